@@ -13,6 +13,6 @@ internal static class SkillLog
         if (line.IsOn) GameUtil.LogInfo(line.ToText(), GameUtil.CHANNEL_SKILL, true);
     }
 
-    /// <summary>Logs an error in the configuration or in the calling code.</summary>
+    /// <summary>Logs an error that was caused by the configuration or by the calling code.</summary>
     public static void Error(string line) => GameUtil.LogError(line, GameUtil.CHANNEL_SKILL, true);
 }

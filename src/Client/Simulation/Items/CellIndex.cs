@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A spatial index of items. The key is the cell of the spawn grid, which holds at most one item.</summary>
+/// <summary>Finds items by their position. The keys are cells of the spawn grid, each of which contains at most one item.</summary>
 public sealed class CellIndex<T> : Dictionary<int, T> where T : WorldObject
 {
     /// <summary>Returns a cell's key. Unique as long as the grid has at most 1000 cells along z.</summary>

@@ -142,7 +142,7 @@ public sealed class DynamicGenerater
         return star;
     }
 
-    /// <summary>Spawns a neutral creature, unless one that spawned here in an earlier logic frame still exists.</summary>
+    /// <summary>Spawns a neutral creature, unless one that spawned in this cell in an earlier logic frame still exists.</summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
         if ((unit.lastFrame != GameLogic.s_logicFrame && HasCreature(unit)) || GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
@@ -192,7 +192,7 @@ public sealed class DynamicGeneraterUnit(int row, int col, int ruleID, DynamicMe
     /// <summary>The maximum number of spawn attempts, or 0 if there is no limit.</summary>
     public int maxExecuteTime;
 
-    /// <summary>The logic frame in which a creature last spawned here.</summary>
+    /// <summary>The logic frame in which a creature last spawned in this cell, or -1.</summary>
     public int lastFrame = -1;
 
     public int genID => meta.id;

@@ -30,7 +30,10 @@ public sealed class FoodManager : WorldObjectManager<Food>
     public bool Has(int x, int z) => gridTable.Has(x, z);
     public Food? Get(int x, int z) => gridTable.Get(x, z);
 
-    /// <summary>Finds the food near a role, except for special food and food that has already been picked up.</summary>
+    /// <summary>
+    /// Finds the food in the grid cells near a role, except for food that has already been picked up. Special food isn't in the grid, see
+    /// <see cref="FoodInfo.IsSpecialFood"/>.
+    /// </summary>
     public void GetFoodAround(Role role, Fix catchRadius, List<Food> list) => gridTable.Around(role.model.Coord, catchRadius, list);
 
     public override void Simulate()

@@ -11,7 +11,7 @@ public sealed partial class GrassManager
     /// <summary>The height of a flattened tuft, relative to an upright one.</summary>
     public const float FLASER_SCALE = 0.2f;
 
-    /// <summary>How long a tuft shakes, in seconds.</summary>
+    /// <summary>The duration of the shaking animation in seconds.</summary>
     public const float SHAKE_TIME = MathF.PI / 10;
 
     private const float SeenThrough = 0.5f;
@@ -19,7 +19,7 @@ public sealed partial class GrassManager
     private static readonly int hash_Alpha = Shader.PropertyId("_Alpha");
     private static readonly int hash_ShakeTime = Shader.PropertyId("_ShakeTime");
 
-    // Renderers need arrays of materials. Creating these in advance avoids allocations when the grass changes.
+    // Renderers expect an array of materials. These arrays are created in advance, to avoid allocations when the grass changes.
     private Material?[]? matNormal, matAlpha;
     private Material? matShake;
 
@@ -42,8 +42,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// If the role belongs to the local player's team, makes the grass around it transparent. Otherwise, hides the role if it stands in grass
-    /// into which nobody in the team can see.
+    /// Updates what the local player sees of a role in grass. The grass around members of the player's team becomes transparent. Other roles
+    /// are hidden, unless the team can see into the grass around them or a hit has revealed them.
     /// </summary>
     private void refreshLook(Role role, WorldObjectStateGrass? grass)
     {
@@ -53,7 +53,7 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Returns whether the local player's team can see into a tuft: one of its roles must stand close by in the same patch.
+    /// Returns whether the local player's team can see into a tuft: a member of the team must stand close to it in the same patch.
     /// </summary>
     private static bool IsSeen(int id, int index)
     {
@@ -65,7 +65,7 @@ public sealed partial class GrassManager
         return false;
     }
 
-    /// <summary>Updates which tufts of a patch are transparent, after a role has left it.</summary>
+    /// <summary>Updates which tufts of a patch are transparent. Called after a role has left the patch.</summary>
     public void ClearGrassMat(GrassConfig_Fix grass) => this.Try(grass.gc.id, static (patches, id) => patches.Paint(id));
 
     /// <summary>Makes a patch's tufts transparent where the local player's team can see into them, and opaque elsewhere.</summary>
@@ -110,7 +110,7 @@ public sealed partial class GrassManager
 
         private float _shaken;
 
-        // The tuft's height in the last logic frame and in the next one. Rendered frames interpolate between them.
+        // The tuft's height at the start and at the end of the current logic frame. Rendered frames interpolate between them.
         private float _scale, _aimScale;
 
         private void Restart() => _shaken = 0;

@@ -5,17 +5,17 @@ namespace Game;
 
 /// <summary>
 /// Manages the grass, in which roles can hide. Grass grows in patches, which consist of tufts. A tuft can shake, be flattened and grow back.
-/// Its index within the patch is row × number of columns + column.
+/// A tuft's index within its patch is row × number of columns + column.
 /// </summary>
 public sealed partial class GrassManager
 {
-    /// <summary>How long a flattened tuft takes to grow back, in logic frames.</summary>
+    /// <summary>The number of logic frames that a flattened tuft takes to grow back.</summary>
     public const int FLASER_FRAME = 20;
 
     public readonly List<int> listGrassIDs = [];
 
-    // The first dictionary contains the tufts that are shaking, the second those that are flattened or growing back. No tuft is in both.
-    // The keys are the patch's id and the tuft's index.
+    // The tufts that are shaking, and those that are flattened or growing back. No tuft is in both dictionaries. The outer key is the patch's
+    // id, the inner key is the tuft's index.
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassShake = [];
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassFlaser = [];
 
@@ -47,7 +47,7 @@ public sealed partial class GrassManager
     /// <param name="zIndex">The tuft's column.</param>
     public bool IsGrassExist(GrassConfig_Fix grass, int xIndex, int zIndex) => grass.gc.GetGrassByIndexXZ(xIndex, zIndex) != null;
 
-    /// <summary>Finds the tufts that are at most <paramref name="field"/> rows and columns away from a tuft, including itself.</summary>
+    /// <summary>Finds the tufts that are at most <paramref name="field"/> rows and columns away from a tuft, and the tuft itself.</summary>
     public void GetNeighborsIndexes(int id, int index, int field, Dictionary<int, bool> neighbors)
     {
         neighbors.Clear();
@@ -62,7 +62,7 @@ public sealed partial class GrassManager
         }
     }
 
-    /// <summary>Makes a tuft shake. If it already does, the animation restarts. Flattened tufts can't shake.</summary>
+    /// <summary>Makes a tuft shake. If it is already shaking, the animation restarts. Flattened tufts can't shake.</summary>
     public void Shake(int id, int index)
     {
         if (mapGrassFlaser[id].ContainsKey(index)) return;
@@ -86,7 +86,10 @@ public sealed partial class GrassManager
         RefreshFlasee(id, index, duration);
     }
 
-    /// <summary>Updates how long a flattened tuft stays flat. A tuft that is already growing back continues to grow.</summary>
+    /// <summary>
+    /// Changes the duration for which a flattened tuft stays flat. The logic frames that have already passed count towards the new duration.
+    /// A tuft that is already growing back continues to grow.
+    /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
         Main main = mapGrassFlaser[id][index];
@@ -133,7 +136,7 @@ public sealed partial class GrassManager
         }
         if (!main.afterFlaser) return false;
 
-        // Check the frame counter again: a role may have walked over the tuft since the last logic frame, which resets the counter.
+        // Check the frame counter even if endCache is set: if a role has walked over the tuft in the meantime, only the counter was reset.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));
@@ -167,20 +170,20 @@ public sealed partial class GrassManager
         role.view.Try(gs, static (view, gs) => view.SetAlpha(gs.isAlpha && !gs.isVisibleFromAttack && !gs.isVisibleFromAttachAlphaCache));
     }
 
-    /// <summary>A tuft of grass, with its state while it shakes, is flattened or grows back.</summary>
+    /// <summary>A tuft of grass, which can shake, be flattened and grow back.</summary>
     public sealed partial class Main(int index)
     {
         public readonly int index = index;
 
         /// <summary>
-        /// The number of roles that hold the tuft down. Can be negative, as roles may be subtracted without having been added.
+        /// The number of roles that hold the tuft down. Can be negative, because a role that leaves is subtracted even if it was never added.
         /// </summary>
         public int roleNum;
 
         /// <summary>Logic frames since the tuft was flattened, or since it started to grow back.</summary>
         public int frame;
 
-        /// <summary>How long the tuft stays flat before it grows back, in logic frames.</summary>
+        /// <summary>The number of logic frames for which the tuft stays flat before it grows back.</summary>
         public int duration;
 
         /// <summary>Whether the tuft is growing back.</summary>

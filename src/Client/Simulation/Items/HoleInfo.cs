@@ -6,8 +6,11 @@ public sealed class HoleInfo : BaseData
     public int metaID;
     public CollideConfig_Fix? cc;
 
-    /// <summary>The hole's radius, and the squared radius.</summary>
-    public Fix r, rr;
+    /// <summary>The hole's radius.</summary>
+    public Fix r;
+
+    /// <summary>The square of the hole's radius.</summary>
+    public Fix rr;
 
     public FixVec3 coord;
 
@@ -17,7 +20,7 @@ public sealed class HoleInfo : BaseData
     /// <summary>False if the hole has closed and must be removed from the battle.</summary>
     public bool isWork = true;
 
-    /// <summary>1 if the hole opened with an animation, -1 while it is closing, otherwise 0.</summary>
+    /// <summary>How the hole's size changes: 1 if it opens with an animation, -1 while it closes, otherwise 0.</summary>
     public int onScale;
 
     /// <summary>Whether the hole closes after <see cref="life"/> logic frames.</summary>

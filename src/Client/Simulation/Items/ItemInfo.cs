@@ -8,7 +8,7 @@ public abstract class ItemInfo : BaseData
 
     public int metaID;
 
-    /// <summary>The item's cell in the spawn grid. The item itself may be outside of the cell, if there was an obstacle.</summary>
+    /// <summary>The item's cell in the spawn grid. If there was an obstacle in the cell, the item itself may be outside of it.</summary>
     public int gridX, gridZ;
     public FixVec3 coord;
 

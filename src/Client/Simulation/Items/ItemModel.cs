@@ -43,7 +43,7 @@ public abstract class ItemModel : WorldObjectModel
             AreaTerrainType.Water => Fix.Ratio(-1, 10),
             _ => 0,
         };
-        // The base method doesn't set the target height if the terrain has none. Without this line, a reused item would keep its old one.
+        // The base method only sets the target height on ordinary ground. Elsewhere, a reused item would keep its previous target height.
         if (terrainInfo.grid == null) nextAimY = info.toY;
     }
 }

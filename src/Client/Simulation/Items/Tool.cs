@@ -24,7 +24,7 @@ public sealed class Tool : Item
     {
         Role? catcher = model.catcher;
         Remove();
-        // Remove() has unmarked the cell. Mark it again, so that no other tool spawns there.
+        // No other tool may spawn in the cell of a tool that was picked up. Remove() has released the cell, so mark it as occupied again.
         GameLogic.s_tools.Add(info.gridX, info.gridZ);
         catcher?.model.EndCatch();
     }

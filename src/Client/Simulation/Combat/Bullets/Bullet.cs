@@ -4,11 +4,11 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A projectile fired by a role. It does no damage itself: when it explodes, the skill applies its effects to the targets.
+/// A bullet that a role has fired. It does no damage itself: when it explodes, the skill applies its effects to the targets.
 /// </summary>
 public sealed class Bullet : WorldObject
 {
-    // Each shot uses one of these components. It moves the bullet, and removes it from the battle at the end.
+    // Each shot uses one of these two components, which moves the bullet and finally removes it from the battle.
     public readonly BulletShiftMoveComponent componentBulletShiftMove = new();
     public readonly BulletCurveMoveComponent componentBulletCurveMove = new();
 
@@ -19,8 +19,10 @@ public sealed class Bullet : WorldObject
     public int id_gen;
     public string name_bullet = "";
 
-    // Set for each shot.
+    /// <summary>The role that fired the bullet.</summary>
     public Role roleProjectile = null!;
+
+    /// <summary>The configuration of the action that fired the bullet.</summary>
     public ActionMeta metaAction = null!;
 
     /// <summary>The context of the skill that fired the bullet, used by formulas.</summary>

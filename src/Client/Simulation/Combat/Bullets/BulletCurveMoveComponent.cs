@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Moves a bullet in an arc, without collisions.</summary>
+/// <summary>Moves a bullet in an arc. It can't hit anything during the flight.</summary>
 public sealed class BulletCurveMoveComponent() : BulletMoveComponent(ComponentType.BulletCurveMove)
 {
     public new CurveBulletMeta metaBullet => (CurveBulletMeta)base.metaBullet;

@@ -7,8 +7,8 @@ namespace Game;
 public delegate void CallBack_BulletBomb(List<Role>? targets, FixVec3 coord, Bullet bullet);
 
 /// <summary>
-/// A bullet's life cycle: it flies until it hits something or reaches the end of its path, explodes after a delay, and is removed after
-/// another delay.
+/// Controls a bullet's life cycle: the bullet flies until it hits something or reaches the end of its path, explodes after a delay, and is
+/// removed after another delay.
 /// </summary>
 public abstract class BulletMoveComponent : BaseComponent
 {
@@ -20,7 +20,7 @@ public abstract class BulletMoveComponent : BaseComponent
     public bool isMultiBullet;
     public MoveEffectType moveEffectType;
 
-    // The stages of the life cycle that have been completed.
+    // Whether the bullet has completed its flight, exploded, and been removed.
     public bool isCompleteMove;
     public bool isCompleteDelayExplode;
     public bool isCompleteDelayDestroy;

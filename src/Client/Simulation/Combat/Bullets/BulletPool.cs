@@ -59,12 +59,12 @@ public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, B
         /// <summary>The template that is copied for the view of each bullet.</summary>
         public SceneObject? asset_model;
 
-        /// <summary>How many bullets are created in advance.</summary>
+        /// <summary>The number of bullets of this type that the pool creates in advance.</summary>
         public int initCount = 10;
 
         public SceneObject? goParent;
 
-        /// <summary>How many bullets have been created so far.</summary>
+        /// <summary>The number of bullets of this type that have been created so far.</summary>
         public int nMaxGenID;
 
         public int nextGenID() => ++nMaxGenID;

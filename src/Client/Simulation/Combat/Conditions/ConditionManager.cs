@@ -65,7 +65,7 @@ public sealed class ConditionManager
         return null;
     }
 
-    /// <summary>Returns the condition type of this name, or null if it doesn't exist.</summary>
+    /// <summary>Returns the condition whose type has this name, or null if there is none.</summary>
     internal static Condition? Find(string kind) => s_conditions.GetValueOrDefault(kind);
 
     private static bool IsDuring(ObjectDictionary? cxt, EventMessageType one, EventMessageType other) =>

@@ -13,7 +13,7 @@ public sealed class TagCondition : Condition
             Report(cm, "TagCondition.GetValue: Unsupport op: ", cm.op);
             return true;
         }
-        // Whether a role has the tag for friends or the one for enemies depends on the skill's owner.
+        // The skill's owner is needed because some tags, such as those for friends and enemies, are relative to it.
         if (cxt.GetRole(EventKey.RoleID) is not { } owner)
         {
             Report(cm, "TagCondition.GetValue: There is no role: ", EventKey.RoleID);

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Checks on which type of terrain the skill's owner stands.</summary>
+/// <summary>Checks the type of terrain on which the skill's owner stands.</summary>
 public sealed class TerrainCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)

@@ -23,7 +23,7 @@ public sealed class AddStateEffect : BaseEffect
         }
     }
 
-    // Only the role and the state are stored during the delay. Everything else, such as the context, is read at the end of the delay.
+    // Only the role and the state are stored during the delay. Everything else, such as the context, may have changed in the meantime.
     private void LayLater((Role Role, EffectStateMeta Meta) state)
     {
         if (state.Role.model.Alive) takeEffect(state.Role, state.Meta);

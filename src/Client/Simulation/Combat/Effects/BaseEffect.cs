@@ -24,7 +24,8 @@ public abstract partial class BaseEffect
     public int actionID;
 
     /// <summary>
-    /// The context of the projectile or aura. All its effects share it, so values written by one are visible to the next.
+    /// The context of the projectile or aura to which the effect belongs. All effects of the projectile or aura share it, so each effect can
+    /// read the values that the previous ones have written.
     /// </summary>
     public ObjectDictionary Context = null!;
 
@@ -100,7 +101,7 @@ public abstract partial class BaseEffect
             role.view.Try(MetaEffect.animation, static (view, name) => view.PlaySkill(name, true, -1, 1));
     }
 
-    /// <summary>Chooses between an effect's fixed value and the one calculated from its percentage.</summary>
+    /// <summary>Chooses between an effect's fixed value and the value that was calculated from its percentage.</summary>
     /// <param name="max">Whether to return the value with the larger magnitude instead of the smaller one.</param>
     protected static int Choose(int value, int percent, bool max) => Math.Abs((long)value) > Math.Abs((long)percent) == max ? value : percent;
 }

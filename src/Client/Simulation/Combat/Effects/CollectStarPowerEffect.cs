@@ -11,7 +11,7 @@ public sealed class CollectStarPowerEffect : BaseEffect
 
     public new CollectStarPowerEffectMeta MetaEffect => (CollectStarPowerEffectMeta)base.MetaEffect;
 
-    /// <summary>Applies to the caster once, regardless of the targets.</summary>
+    /// <summary>Executes the effect once for the caster, regardless of the number of targets.</summary>
     public override void DoEffect(int exeFrame) => DoEffect(TriggerRole);
 
     public override void DoEffect(Role role)

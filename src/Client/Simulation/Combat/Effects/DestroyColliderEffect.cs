@@ -29,7 +29,7 @@ public sealed class DestroyColliderEffect : BaseEffect
             base.Execute(targets, exeFrame);
             return;
         }
-        // MetaBullet is null if the effect belongs to an aura that was created by a ranged skill. A negative radius means "no radius".
+        // MetaBullet is null if the effect belongs to an aura that was created by a ranged skill. A negative radius stands for "no radius".
         if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null || MetaBullet.splashRadius < 0) return;
         range.range = MetaBullet.splashRadius;
         destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Adds or removes energy.</summary>
+/// <summary>Changes the energy of the targets.</summary>
 public sealed class EnergyEffect : BaseEffect
 {
     public EnergyEffect() => Type = EffectType.EnergyEffect;

@@ -39,7 +39,7 @@ public sealed class HpEffect : BaseEffect
         FramerUtil.CreateFramer_Hp_RestoreTime(role, MetaEffect.restoreTime);
     }
 
-    /// <summary>Applies the effect of a passive skill. Its damage can't be avoided and isn't attributed to an attacker.</summary>
+    /// <summary>Applies the effect of a passive skill. The damage can't be avoided and isn't attributed to an attacker.</summary>
     private void rawAttackHandler(Role role, ObjectDictionary? param) => role.AddHP(caculateDamageValue(role), param);
 
     private void skillAttackHandler(Role role)
@@ -48,7 +48,7 @@ public sealed class HpEffect : BaseEffect
         if (role.model.AttrHurtAvoid >= roll) return;
 
         CollisionPart part = CollisionUtil.CheckCollisionPart(role, TriggerRole);
-        // The damage formula may use this value.
+        // Set this value before the damage is calculated, because the formula may use it.
         Context.SetBool(EventKey.SkillHitIsBack, part == CollisionPart.Tail);
         int value = caculateDamageValue(role);
         if (part == CollisionPart.Tail) SendHitFromBehind(role);

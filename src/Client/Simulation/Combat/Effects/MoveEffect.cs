@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// The base of effects that move their targets. All targets except the caster are first turned in the direction of the movement.
+/// Base class for effects that move their targets. All targets except the caster are first turned in the direction of the movement.
 /// </summary>
 public abstract class MoveEffect : BaseEffect
 {
@@ -56,7 +56,10 @@ public abstract class MoveEffect : BaseEffect
 
     protected abstract void Arrive(Role role);
 
-    /// <summary>Called at the end of the movement. For a short time, prevents the role from acting and from being hit.</summary>
+    /// <summary>
+    /// Ends the movement. For a short time, the role can't act, and other roles' skills can't hit it. If the role is the caster, its skill is
+    /// notified and may continue with another action.
+    /// </summary>
     protected void Arrive(Role role, FramerType restore, FramerType unable, EventMessageType told)
     {
         FramerUtil.CreateFramer_Move_RestoreTime(role, restore, MetaEffect.restoreTime);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Adds or removes star power.</summary>
+/// <summary>Changes the star power of the targets.</summary>
 public sealed class StarPowerEffect : BaseEffect
 {
     public StarPowerEffect() => Type = EffectType.StarPowerEffect;

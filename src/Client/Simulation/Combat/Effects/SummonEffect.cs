@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Summons a creature for the caster, regardless of the targets.</summary>
+/// <summary>Summons one creature for the caster, regardless of the number of targets.</summary>
 public sealed class SummonEffect : BaseEffect
 {
     private readonly Delays<(Summon, FixVec3)> _delays;

@@ -65,7 +65,7 @@ public static partial class ConfigMetaUtil
         return least + MathUtil.Random(0, 100, RandomType.StarPower_Drop, WorldObjectType.Star, 0) * (most - least) / 100;
     }
 
-    /// <summary>Splits lost star power into stars, starting with the largest ones. Returns their total power.</summary>
+    /// <summary>Splits lost star power into stars, starting with the largest ones. Returns the total power of the stars.</summary>
     /// <param name="mapStarDropSort">Receives the number of stars, keyed by the star power of a single star.</param>
     public static int Star_Drop(int roleID, StarModeMeta meta, int spDrop, Dictionary<int, int> mapStarDropSort)
     {

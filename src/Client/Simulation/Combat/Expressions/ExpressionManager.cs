@@ -38,7 +38,7 @@ public static class ExpressionManager
     // The following methods only set the parameters that they are given. All other parameters keep their values from the previous formula.
 
     /// <summary>
-    /// Evaluates a formula while the player is aiming. Only the player's own client does this, so the parameter is restored afterwards to
+    /// Evaluates a formula while the player is aiming. Only the player's own client does this, so the hold time is restored afterwards to
     /// keep the simulation state the same on all clients.
     /// </summary>
     public static int DoExpression_HoldTime(ExpressionNode? nodeRoot, int holdTime)
@@ -91,7 +91,8 @@ public static class ExpressionManager
         };
     }
 
-    /// <summary>Returns the distance to the target in hundredths of a unit.</summary>
+    /// <summary>Returns the distance between an object and the target in hundredths of a unit, or 0 if either is missing.</summary>
+    /// <param name="from">The context's key for the object.</param>
     private static int DistanceToTarget(ObjectDictionary? cxt, string from) =>
         cxt.Get<WorldObject>(from) is { } source && cxt.Get<Role>(EventKey.RoleTarget) is { } target
             ? (int)(FixMath.Distance(source.model.coord, target.model.coord) * Fix.R)

@@ -26,7 +26,8 @@ public abstract class MatchFilter : BaseFilter
                 targets[kept++] = role;
         }
         targets.RemoveRange(kept, targets.Count - kept);
-        // Reverse the targets if only one of the lists has entries. Replays depend on this, because the order determines who is hit first.
+        // If only one of the two lists has entries, reverse the targets. This has no purpose, but existing replays depend on it, because the
+        // order determines who is hit first.
         if (fm.valid.Count > 0 != fm.invalid.Count > 0) targets.Reverse();
     }
 
@@ -48,7 +49,7 @@ public sealed class IdFilter : MatchFilter
     protected override bool Matches(Role role, string entry, Role? triggerRole) => int.TryParse(entry, out int id) && role.id == id;
 }
 
-/// <summary>Filters by tag. Whether a role has the tag for friends or the one for enemies depends on the caster.</summary>
+/// <summary>Filters by tag. Some tags, such as those for friends and enemies, are relative to the caster.</summary>
 public sealed class TagFilter : MatchFilter
 {
     protected override bool Matches(Role role, string entry, Role? triggerRole) => role.HasTag(entry, triggerRole);

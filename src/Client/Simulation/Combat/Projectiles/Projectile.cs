@@ -24,7 +24,7 @@ public abstract class Projectile : BaseData
     public readonly ObjectDictionary context = new();
     public readonly List<BaseEffect> listEffects = [];
 
-    /// <summary>Logic frames simulated so far.</summary>
+    /// <summary>Logic frames simulated since the projectile was launched.</summary>
     public int currentFrame;
     public readonly List<Role> listTargets = [];
 

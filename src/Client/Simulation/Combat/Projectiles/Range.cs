@@ -159,7 +159,7 @@ public sealed class Range : Projectile
     /// <summary>An explosion whose effects haven't been executed yet.</summary>
     public sealed class BulletBombInfo
     {
-        /// <summary>Always 0, unless a script changes it. The effects aren't executed while it is negative.</summary>
+        /// <summary>Always 0, unless a script changes it. While it is negative, the effects are postponed.</summary>
         public int frameStart;
         public readonly List<Role> bomb_Targets = [];
         public FixVec3 bomb_Coord;

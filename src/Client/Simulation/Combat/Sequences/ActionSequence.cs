@@ -13,7 +13,7 @@ public sealed class ActionSequence : BaseData
     public const int s_nStartActionID = 1;
     public const int s_nEndActionID = 0;
 
-    /// <summary>How many actions can follow one another within a logic frame. The limit prevents endless loops.</summary>
+    /// <summary>The maximum number of jumps to another action within a logic frame. Prevents endless loops.</summary>
     private const int MaxJumpsPerFrame = 16;
 
     public Role triggerRole = null!;
@@ -35,7 +35,8 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// The context with which the skill was started. It is also the context of the events that make the skill continue with another action.
+    /// A copy of the context with which the skill was started. It is also sent with the events that can make the skill continue with another
+    /// action.
     /// </summary>
     public ObjectDictionary Context { get; } = new();
 
@@ -104,10 +105,10 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Called when an event occurs that may end the current action. Continues with the first action that is configured for this event and
-    /// whose conditions are met. If there is none, ends the sequence.
+    /// Handles an event that may end the current action. If actions are configured for the event, continues with the first one whose
+    /// conditions are met, or ends the sequence if there is none. All other events are ignored, except for the completion of the current
+    /// action, which also ends the sequence.
     /// </summary>
-    /// <remarks>Ignores events for which no action is configured, except for the completion of the current action.</remarks>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>
     public void NextAction(int eventID, ObjectDictionary cxt, bool completeProjectile)

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>The base of actions, the steps of a skill.</summary>
+/// <summary>Base class for actions, which are the steps of a skill.</summary>
 public abstract class BaseAction : BaseData
 {
     public readonly ActionMeta metaAction;
@@ -13,7 +13,7 @@ public abstract class BaseAction : BaseData
     public int skillOpType;
     public int sequenceID;
 
-    /// <summary>Logic frames simulated so far.</summary>
+    /// <summary>Logic frames simulated since the action started.</summary>
     public int frame;
     protected bool isStart;
     protected bool isComplete;

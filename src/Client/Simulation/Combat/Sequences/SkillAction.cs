@@ -19,7 +19,7 @@ public sealed class SkillAction : BaseAction
     /// <summary>The projectile that was launched when the action last started.</summary>
     public Projectile? curProjectile;
 
-    /// <summary>How many projectiles are created in advance, so that using a skill repeatedly doesn't allocate.</summary>
+    /// <summary>The number of projectiles that are created in advance, so that using a skill repeatedly doesn't allocate.</summary>
     public int poolProjectileNum = 5;
     public readonly List<Projectile> listActives;
     public readonly List<Projectile> listFrees;
@@ -146,7 +146,7 @@ public sealed class SkillAction : BaseAction
         base.Complete();
     }
 
-    /// <summary>Called when the whole skill has ended.</summary>
+    /// <summary>Returns the projectile to the pool, unless it is still active. Called when the whole skill has ended.</summary>
     public override void Clear()
     {
         recovery(curProjectile);

@@ -106,8 +106,8 @@ public abstract class BaseEffectState : BaseComponent
     protected virtual void Change(bool isHeld) { }
 
     /// <summary>
-    /// Restarts the duration. Called instead of adding another state if the role already has the maximum number of this type. Always uses the
-    /// constant duration from the tables, so a state whose duration is only defined by a formula ends.
+    /// Restarts the duration. Called instead of adding another state if the role already has the maximum number of this type. Ignores the
+    /// formula for the duration: if the tables only contain a formula, the duration is 0, and the state ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 

@@ -3,7 +3,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>An aura: periodically executes effects around the affected role, on behalf of the caster.</summary>
+/// <summary>An aura around the affected role. Periodically applies its effects to roles in range, as if the caster had hit them.</summary>
 public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAuraState)
 {
     /// <summary>
@@ -12,7 +12,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
     public readonly List<BaseEffect> listEffects = [];
     public readonly List<Role> applyTargets = [];
 
-    /// <summary>The value of <see cref="tick"/> at which each role was last affected, by role id.</summary>
+    /// <summary>Maps role ids to the value of <see cref="tick"/> at which the aura last affected the role.</summary>
     public readonly Dictionary<int, int> applyedTargets = [];
 
     /// <summary>Logic frames since the aura started.</summary>
@@ -21,7 +21,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
     /// <summary>Logic frames until the effects are executed again.</summary>
     public int tickCD;
 
-    // Counts how often the state has ended. If this number changes while an effect is executed, the effect has ended this state.
+    // Incremented whenever the state ends. If it changes while an effect is executed, that effect has ended the state.
     private int _ends;
 
     public new EffectAuraStateMeta MetaEffectState => (EffectAuraStateMeta)base.MetaEffectState;
@@ -103,7 +103,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
         applyEffect(applyTargets);
     }
 
-    /// <summary>Finds the living roles within the radius, except those that were affected too recently.</summary>
+    /// <summary>Finds the living roles within the aura's radius, except for those that it has affected too recently.</summary>
     private void FindTargets()
     {
         applyTargets.Clear();

@@ -10,11 +10,11 @@ public delegate BaseEffectState? CallBack_findByType(List<BaseEffectState> list,
 /// <summary>An object pool for effect states.</summary>
 public sealed class EffectStateManager
 {
-    /// <summary>Names of the states, as used in config tables.</summary>
+    /// <summary>The names of the state types in tables, indexed by <see cref="EffectStateType"/>.</summary>
     public static readonly string[] s_aEffectStateNames =
         [.. Enum.GetNames<EffectStateType>().Where(static name => name.StartsWith("Effect")).Select(static name => name["Effect".Length..])];
 
-    /// <summary>How many states of each type are created at the start of a battle.</summary>
+    /// <summary>The number of states of each type that are created at the start of a battle.</summary>
     public const int poolCount = 20;
 
     public readonly Dictionary<EffectStateType, List<BaseEffectState>> mapActives = [];

@@ -1,8 +1,8 @@
 namespace Game;
 
-// States with a single purpose: to restrict or protect a role, or to give it an ability.
+// This file contains simple states that restrict or protect a role, or give it an ability.
 
-/// <summary>Rooted: the role can't walk or pick anything up, but it can turn and use skills.</summary>
+/// <summary>Rooted: the role can't walk, eat food or collect stars, but it can turn and use skills.</summary>
 public sealed class EffectMoveLockState() : BaseEffectState(EffectStateType.EffectMoveLockState)
 {
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Move, Gate.Food, Gate.Star);
@@ -20,7 +20,7 @@ public sealed class EffectInvincibleState() : BaseEffectState(EffectStateType.Ef
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Invincible);
 }
 
-/// <summary>The role can't be interrupted by stuns, sleep or the animations of other roles' skills.</summary>
+/// <summary>Protects the role from interruption: other roles' skills can't stun it, put it to sleep or push it away.</summary>
 public sealed class EffectNoInterruptState() : BaseEffectState(EffectStateType.EffectNoInterruptState)
 {
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.NoInterrupt);

@@ -1,6 +1,6 @@
 namespace Game;
 
-// States that only change how the role looks. Conditions, filters and target selection check whether a role has them.
+// This file contains the states that only change the role's appearance. Skills can check whether a role has such a state.
 
 /// <summary>
 /// Hides the role from other players and from skills that select their target automatically. If the role has several such states, other

@@ -1,6 +1,6 @@
 namespace Game;
 
-// States that take control of the role's movement.
+// This file contains the states that take control of the role's movement.
 
 /// <summary>The role is controlled by the state instead of its player, and can only walk.</summary>
 public abstract class SteeredState(EffectStateType type) : BaseEffectState(type)
@@ -22,7 +22,7 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
         randomAngle = -1;
     }
 
-    // Set the angle here, because this runs after the role's direction has been reset and before the role moves.
+    // The angle must be set in this method, which runs after the role's direction has been reset and before the role moves.
     public override void BeforeSimulate()
     {
         if (randomDirCounter <= 0)
@@ -36,7 +36,7 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
 }
 
 /// <summary>
-/// Charmed: the role turns toward the caster, but normally doesn't walk, because its direction is reset before it moves. It only walks if
+/// Charmed: the role turns toward the caster. Normally, it doesn't walk, because its direction is reset before it moves. It only walks if
 /// another state, such as fear, prevents the reset.
 /// </summary>
 public sealed class EffectFascinatedState() : SteeredState(EffectStateType.EffectFascinatedState)
@@ -50,7 +50,7 @@ public sealed class EffectFascinatedState() : SteeredState(EffectStateType.Effec
     }
 }
 
-/// <summary>Afraid: the role keeps running, unless the configuration allows it to stop.</summary>
+/// <summary>Afraid: the role can't use skills or pick up tools. It also can't stop walking, unless the configuration allows it.</summary>
 public sealed class EffectFearState() : BaseEffectState(EffectStateType.EffectFearState)
 {
     public new EffectFearStateMeta MetaEffectState => (EffectFearStateMeta)base.MetaEffectState;

@@ -1,6 +1,6 @@
 namespace Game;
 
-// States that use tags. Most of them add tags to their role, which conditions and filters can check.
+// This file contains the states that use tags. Most of them add tags to the role, which conditions and filters can check.
 
 /// <summary>Adds tags to the role. They are removed when the state ends, even if another state has added the same tags.</summary>
 public sealed class EffectTagState() : BaseEffectState(EffectStateType.EffectTagState)
@@ -15,8 +15,8 @@ public sealed class EffectTagState() : BaseEffectState(EffectStateType.EffectTag
 }
 
 /// <summary>
-/// Makes the role immune to states with certain tags. The immunity is removed when this state ends, even if another state provides the
-/// same one.
+/// Makes the role immune to states with certain tags. The immunity is removed when this state ends, even if another active state provides
+/// the same immunity.
 /// </summary>
 public sealed class EffectImmuneState() : BaseEffectState(EffectStateType.EffectImmuneState)
 {

@@ -37,7 +37,7 @@ public abstract class Trigger : BaseData
     }
 
     /// <summary>
-    /// Notifies the role's other running skills that the player has tried to use this one. Some skills then continue with another action.
+    /// Notifies the role's other running skills that the player has tried to use this skill. Some skills then continue with another action.
     /// </summary>
     public virtual void SendSkillUsed() { }
 

@@ -3,10 +3,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Starts skills when the events that they wait for happen.</summary>
+/// <summary>Starts skills in response to events.</summary>
 public sealed class TriggerManager
 {
-    // Keyed by skill id. As global and passive skills can have several events, their triggers are first grouped by event id.
+    // The triggers of all skills, by skill id. Global and passive skills can have several events, so theirs are grouped by event first.
     private readonly Dictionary<int, Dictionary<int, TriggerSkillGlobal>> mapEvent2TriggerSkilGlobals = [];
     private readonly Dictionary<int, Dictionary<int, TriggerSkillPassive>> mapEvent2TriggerSkillPassives = [];
     private readonly Dictionary<int, TriggerSkill> mapTriggerSkills = [];
@@ -114,7 +114,7 @@ public sealed class TriggerManager
             if (role != null) Log(kind, what, eventID, role, trigger);
         }
 
-        // Don't use an enumerator: starting a skill may change the role's list of passive skills.
+        // Don't use foreach: starting a skill may change the role's list of passive skills.
         void RunPassives(Role owner, Dictionary<int, TriggerSkillPassive> triggers)
         {
             for (int i = 0; i < owner.skillPassiveIDs.Count; i++)

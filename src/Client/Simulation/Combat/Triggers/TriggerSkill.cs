@@ -26,9 +26,7 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
             && Tip(user.EnableSkill, GameConst.skill_msg_disable_self);
     }
 
-    /// <summary>
-    /// Returns whether the role can use the skill now, or as soon as the cooldown, running skills and its energy allow it.
-    /// </summary>
+    /// <summary>Returns whether the role can use the skill, ignoring the cooldown, running skills and a lack of energy.</summary>
     public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();
 
     private bool HasFinishedActions()

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>The base of triggers for skills that belong to a role.</summary>
+/// <summary>Base class for the triggers of skills that belong to a role.</summary>
 public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger(row, eventID)
 {
     /// <summary>
@@ -86,7 +86,8 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
         if (meta.charge > 0) role!.model.AddCharge(-meta.charge, false);
     }
 
-    /// <summary>Sets the message that tells the player why a skill can't be used, or clears it if <paramref name="can"/> is true.</summary>
+    /// <summary>Sets the message that tells the player why the skill can't be used, or clears it if <paramref name="can"/> is true.</summary>
+    /// <returns>The value of <paramref name="can"/>.</returns>
     protected bool Tip(bool can, string otherwise)
     {
         role!.SetSkillTip(can ? GameConst.skill_msg_enable : otherwise);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The trigger of global skills. They aren't implemented, so it does nothing.</summary>
+/// <summary>The trigger of a global skill. Does nothing, because global skills aren't implemented.</summary>
 public sealed class TriggerSkillGlobal(SkillGlobalMeta row, int eventID) : Trigger(row, eventID)
 {
     public override bool Execute() => true;

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>The trigger for the skills of tools. It is never used, as there is no button for these skills.</summary>
+/// <summary>Starts the skill of a tool. Never used, because there is no button for these skills.</summary>
 public sealed class TriggerTool(SkillToolMeta row, int eventID) : TriggerSkillBase(row, eventID)
 {
     protected override RoleSkillBase? getSkill(Role role, ObjectDictionary cxt) => role.GetSkillTool();

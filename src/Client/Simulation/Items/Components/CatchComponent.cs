@@ -5,13 +5,13 @@ namespace Game;
 /// <summary>Moves an item to the role that picked it up, with increasing speed.</summary>
 public sealed class CatchComponent : BaseComponent
 {
-    /// <summary>How much the speed increases in each logic frame, in hundredths of a unit.</summary>
+    /// <summary>The amount that is added to <see cref="speed"/> in each logic frame, in hundredths of a unit.</summary>
     private static readonly Fix s_speedInc = 18;
 
-    /// <summary>The number by which the speed is divided to convert it to whole units.</summary>
+    /// <summary>The divisor that converts <see cref="speed"/> from hundredths of a unit to units.</summary>
     private static readonly Fix s_speedBili = 100;
 
-    /// <summary>How far the item additionally moves up in each of the first two logic frames.</summary>
+    /// <summary>The extra height that the item gains in each of the first two logic frames.</summary>
     private static readonly Fix s_heightY = Fix.Ratio(2, 10);
 
     public Role? role;

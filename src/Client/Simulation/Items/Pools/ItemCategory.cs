@@ -7,10 +7,10 @@ public abstract class ItemCategory
 {
     public WorldObjectMeta meta = null!;
 
-    /// <summary>How many items are created in advance.</summary>
+    /// <summary>The number of items of this type that the pool creates in advance.</summary>
     public int initCount;
 
-    /// <summary>The asset path of the template.</summary>
+    /// <summary>The asset path of <see cref="asset"/>.</summary>
     public string template_path = "";
 
     /// <summary>The template that is copied for the view of each item. Null until it is loaded.</summary>

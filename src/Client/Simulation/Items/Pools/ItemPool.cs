@@ -4,15 +4,15 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>An object pool for one kind of item, such as food. The items are grouped by the name of their type.</summary>
-/// <param name="initCount">How many items of each type are created in advance.</param>
+/// <param name="initCount">The number of items of each type that are created in advance.</param>
 public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string, TCategory, T> where T : WorldObject where TCategory : ItemCategory, new()
 {
     private static readonly string s_sort = typeof(T).Name;
 
-    /// <summary>All types of items in the scene. Random selections depend on their order, so it must be the same on all clients.</summary>
+    /// <summary>The item types that the scene uses. Random selections depend on their order, so it must be the same on all clients.</summary>
     public readonly OrderedDictionary<string, TCategory> categories = [];
 
-    /// <summary>How many items have been created so far.</summary>
+    /// <summary>The number of items that have been created so far.</summary>
     public int nMaxGenID;
 
     protected virtual WorldObjectMeta? GetMeta(int id) => GameMain.s_gameConfig.dynamicMetas.Get(id);
@@ -20,7 +20,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
     protected virtual int CountOf(TCategory category) => category.initCount;
     protected virtual WorldObjectView NewView() => new();
 
-    /// <summary>Whether the items cast and receive shadows. Null keeps the templates' settings.</summary>
+    /// <summary>Whether the items cast and receive shadows, or null to keep the settings of their templates.</summary>
     protected virtual bool? HasShadow => null;
 
     protected abstract T New(TCategory category);
