@@ -3,9 +3,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The curves for the height of jumps, throws and other flights, with time and height from 0 to 1. Each HighBili value says
-/// when the flight reaches its top, in percent of its duration. The scene config's linePrefabPath names the template with this
-/// component.
+/// The height curves of jumps, throws and other flights, with time and height from 0 to 1. The HighBili fields contain the time at which
+/// a flight reaches its top, in percent of its duration. The scene config's linePrefabPath names the template with this component.
 /// </summary>
 public sealed class BaseLine : Component
 {

@@ -3,8 +3,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// Overlap tests between shapes on the ground. Don't rearrange the formulas: that would change the rounding, and clients with
-/// different results desync.
+/// Overlap tests between shapes on the ground. Don't rearrange the formulas: that would change how results are rounded, and cause
+/// desyncs between different builds.
 /// </summary>
 public static class CollisionGeometry
 {

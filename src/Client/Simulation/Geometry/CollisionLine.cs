@@ -28,6 +28,6 @@ public sealed class LineInfo
     public Fix ax, az;
     public Fix r;
 
-    /// <summary>The move's length along x plus its length along z.</summary>
+    /// <summary>The Manhattan distance from the start to the target.</summary>
     public Fix dis;
 }

@@ -42,8 +42,8 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Used for both axes: (u, v) stands for (x, z) or (z, x). Returns whether the move from (us, vs) to (ue, ve) crosses the line at u,
-    // and sets v to the other coordinate of the crossing.
+    // Returns whether the move from (us, vs) to (ue, ve) crosses the axis-parallel line at u, and sets v to the crossing's other
+    // coordinate. Used for both axes: (u, v) stands for (x, z) or (z, x).
     private static bool Crosses(Fix u, Fix us, Fix ue, Fix vs, Fix ve, out Fix v)
     {
         v = 0;
@@ -78,9 +78,9 @@ public sealed partial class CollisionManager
 
     /// <summary>
     /// Finds where the line first crosses one of the rectangles, each extended by the line's radius on every side. Ignores
-    /// rectangles that contain the start, and crossings 100 or more units away (along x plus along z).
+    /// rectangles that contain the start, and crossings at a Manhattan distance of 100 or more units.
     /// </summary>
-    /// <param name="interSection">Its x and z are set to those of the crossing, or to 0 if there is none.</param>
+    /// <param name="interSection">The x and z coordinates are set to the crossing, or to 0 if there is none.</param>
     /// <param name="N">Set to the outward normal of the crossed side, or unchanged if there is no crossing.</param>
     public bool CalLineInterSection(LineInfo lineInfo, List<CollideConfig_Fix> cfgs, ref FixVec3 interSection, ref FixVec3 N)
     {
@@ -113,8 +113,8 @@ public sealed partial class CollisionManager
         return found;
     }
 
-    // Whether the line certainly misses the rectangle. This quick test avoids computing where the line crosses each side. Those
-    // crossings are rounded, so a line that almost touches the rectangle must not be ruled out here.
+    // A quick test that rules out most rectangles before the crossings with their sides are computed. Returns false for a line that
+    // only just misses the rectangle: because of rounding, the computed crossings may still lie on it.
     private static bool IsFarAside(CollideConfig_Fix rect, LineInfo line, Fix dx, Fix dz)
     {
         long x = dx.Raw, z = dz.Raw;
@@ -136,8 +136,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Used for both axes: (u, v) stands for (x, z) or (z, x). Returns whether the line crosses the rectangle's side at u, and does so
-    // nearer to its start than all crossings found so far. Distances are measured along x plus along z.
+    // Returns whether the line crosses the rectangle's side at u, and whether this crossing is the nearest to the line's start so far,
+    // by Manhattan distance. Used for both axes: (u, v) stands for (x, z) or (z, x).
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
         v = 0;

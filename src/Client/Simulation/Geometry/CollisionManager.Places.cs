@@ -74,7 +74,7 @@ public sealed partial class CollisionManager
         Fix rowX = srcPos.x;
         for (int x = srcX, z = srcZ; ; z += stepZ)
         {
-            // The column in which the line leaves this row of squares.
+            // The last column that the line crosses in this row of squares.
             int lastX = endX;
             if (z != endZ)
             {
@@ -104,8 +104,8 @@ public sealed partial class CollisionManager
     public static Fix CentreOfMapSquare(int index) => index * TerrainParam.s_gridMapFix + TerrainParam.s_gridMapFixHalf;
 
     /// <summary>
-    /// Enumerates the squares around (x, z), nearest first. Distances are measured along x plus along z. Squares at the same distance
-    /// are sorted by ascending x, then by descending z.
+    /// Enumerates the squares around (x, z) by ascending Manhattan distance. Squares at the same distance are sorted by ascending x,
+    /// then by descending z.
     /// </summary>
     internal struct Diamond(int x, int z)
     {

@@ -14,7 +14,7 @@ public sealed partial class CollisionManager
     /// Damages the destructible obstacles in a skill's ranges, except for those with a firmness above <paramref name="ruin"/>, and
     /// flattens the grass there. Returns the number of obstacles hit.
     /// </summary>
-    /// <param name="flaserFrame">How long the grass stays flat, in logic frames.</param>
+    /// <param name="flaserFrame">Number of logic frames for which the grass stays flat.</param>
     public int RuinCol(FixVec3 _center, FixVec3 face, List<RangeMeta> ranges, int ruin, int flaserFrame)
     {
         int hits = 0;

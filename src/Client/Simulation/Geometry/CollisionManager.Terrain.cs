@@ -8,12 +8,12 @@ public sealed partial class CollisionManager
     /// <summary>Whether the circle overlaps the area. Inaccurate at the corners of rectangles, where the circle counts as a square.</summary>
     public bool CheckBaseCfg(PosInfo posInfo, BaseConfig_Fix cfg, AreaShapeType type) => IsNear(posInfo, cfg, type, posInfo.r);
 
-    /// <summary>Like <see cref="CheckBaseCfg"/>, for an obstacle or a terrain area. Destroyed ones never overlap.</summary>
+    /// <summary>Like <see cref="CheckBaseCfg"/>, but for an obstacle or terrain area. Returns false if it has been destroyed.</summary>
     public bool CheckColCfg(PosInfo posInfo, CollideConfig_Fix cfg) => cfg.isWork && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
 
     /// <summary>
-    /// Whether the circle overlaps the edge of a climbable obstacle from outside. If the circle's centre is on the obstacle, the object
-    /// stands on top of it, which doesn't count as overlapping. Destroyed obstacles are checked too.
+    /// Whether the circle overlaps a climbable obstacle without standing on top of it. A circle stands on top if its centre is within the
+    /// obstacle. Unlike <see cref="CheckColCfg"/>, this also checks destroyed obstacles.
     /// </summary>
     public bool CheckColCfgAllowAbove(PosInfo posInfo, CollideConfig_Fix cfg) =>
         !IsNear(posInfo, cfg, cfg.cc.gridAreaType, 0) && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);

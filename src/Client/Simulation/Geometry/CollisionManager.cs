@@ -55,7 +55,7 @@ public sealed partial class CollisionManager
         TransferToGridIndex(z, gridRaw, out indexZ);
     }
 
-    /// <summary>Returns the square that contains the corner of the circle's bounding box with the lowest x and z.</summary>
+    /// <summary>Returns the indices of the square that contains the low-x, low-z corner of the circle's bounding box.</summary>
     public void TransferToGridIndexXZ(Fix x, Fix z, Fix r, Fix gridRaw, out int indexX, out int indexZ) =>
         TransferToGridIndexXZ(x - r, z - r, gridRaw, out indexX, out indexZ);
 
@@ -69,8 +69,8 @@ public sealed partial class CollisionManager
     public GridCellConfig? GetGridCellByIndexXZ(int indexX, int indexZ) => _config.GetGridCellByIndexXZ(indexX, indexZ);
 
     /// <summary>
-    /// Returns the cell that contains the corner of the circle's bounding box with the lowest x and z. The cell's lists also
-    /// include the contents of the next cells along x and z, so a role never needs to check more than one cell.
+    /// Returns the cell that contains the low-x, low-z corner of the circle's bounding box. The cell's lists also include the contents
+    /// of the next cells along x and z, so a role never needs to check more than one cell.
     /// </summary>
     public GridCellConfig? GetGridCell(PosInfo posInfo)
     {
@@ -84,8 +84,8 @@ public sealed partial class CollisionManager
     public List<GrassConfig_Fix>? GetAllGrasses(PosInfo posInfo) => GetGridCell(posInfo)?.listGrassConfigs;
 
     /// <summary>
-    /// Adds the contents of all cells that the circle's bounding box touches to the lists, without duplicates. Pass null for lists
-    /// that aren't needed.
+    /// Collects the contents of all grid cells that the circle's bounding box touches, and adds them to the lists without duplicates.
+    /// Pass null for lists that aren't needed.
     /// </summary>
     public void GetAllColsOverRadius(PosInfo posInfo, List<CollideConfig_Fix>? cols, List<CollideConfig_Fix>? ters, List<GrassConfig_Fix>? grasses)
     {

@@ -38,7 +38,7 @@ public class GameSector : GamePoint
 {
     public Fix r;
 
-    /// <summary>The direction of the sector's middle.</summary>
+    /// <summary>The direction of the sector's centre line.</summary>
     public int dir;
 
     /// <summary>The full opening angle in degrees.</summary>
@@ -50,7 +50,7 @@ public class GameSector : GamePoint
 /// <summary>An axis-aligned rectangle. x and z are its centre.</summary>
 public class GameRect : GamePoint
 {
-    /// <summary>Half the length along x and along z.</summary>
+    /// <summary>Half the rectangle's length along x (w) and along z (h).</summary>
     public Fix w, h;
 
     /// <summary>Whether the bounds below are up to date. Reset it to false after changing the rectangle.</summary>

@@ -21,7 +21,7 @@ internal sealed class RuinRange
 
     /// <summary>
     /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the grid cell at the centre is
-    /// searched. That is the case for rectangles whose range value exceeds neither half their width nor half their height.
+    /// searched. A rectangle only has a radius if its range value is greater than half its width or half its height.
     /// </summary>
     public Fix Reach { get; private set; }
 

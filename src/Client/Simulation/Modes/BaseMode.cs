@@ -4,7 +4,7 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The base of game modes. A mode defines the teams, the clock, and how a battle ends. This class has no rules of its own.
+/// The base class of game modes. A mode defines the teams, the clock, and how a battle ends. The base class itself has no rules.
 /// </summary>
 public partial class BaseMode
 {
@@ -37,13 +37,13 @@ public partial class BaseMode
 
     public virtual bool IsMatchExtra() => false;
 
-    /// <summary>Returns whether the battle is over, so that the simulation stops.</summary>
+    /// <summary>Returns whether the battle is over. If it is, the simulation stops.</summary>
     public virtual bool IsTimeUp() => false;
     public virtual void TimeUp() { }
 
     public virtual int GetTimeSecondTotal() => 0;
 
-    /// <summary>Returns the seconds displayed on the battle's clock.</summary>
+    /// <summary>Returns the number of seconds shown on the battle's clock.</summary>
     public virtual int GetTimeSecondShow() => 0;
     public virtual int GetTimeSecondLeft(int logicFrame) => 0;
     public virtual int GetFrameTotal() => 0;

@@ -8,7 +8,7 @@ public sealed partial class Poison
     /// <summary>Whether the rectangle has vanished, so that the whole map is poisoned.</summary>
     public bool nil;
 
-    /// <summary>How far each side moves inwards per logic frame.</summary>
+    /// <summary>The distance by which each side of the rectangle moves inwards per logic frame.</summary>
     public Fix speed;
 
     public void Init(JediModeMeta meta)

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Shrinks the area that is free of poison, and defines how much damage the poison does.</summary>
 public class PoisonManager
 {
-    /// <summary>Logic frames since the start of the battle. Only counts until the poison starts to spread.</summary>
+    /// <summary>Logic frames since the start of the battle. Stops counting when the poison starts to spread.</summary>
     public int frame;
 
     /// <summary>The logic frame after which the poison starts to spread.</summary>

@@ -127,10 +127,12 @@ public partial class StarMode : BaseMode
     public override int GetFrameMatch() => frameMatch;
     public override int GetFrameExtra() => frameExtra;
 
-    /// <summary>Returns how many more stars the local player's team has than the other one.</summary>
+    /// <summary>Returns the number of stars by which the local player's team is ahead. Negative if it is behind.</summary>
     public override int GetResult() => mainTeam.TotalStar - enemyTeam.TotalStar;
 
-    /// <summary>Removes all stars at the start of extra time. After that, only creatures spawn.</summary>
+    /// <summary>
+    /// Removes all stars at the start of extra time. From then on, no items spawn, only neutral creatures, which count as roles.
+    /// </summary>
     public override void MatchStartExtraHandler()
     {
         GameScene.s_generator.SetIsGenOtherNotGen(DynamicItemType.Role);

@@ -7,7 +7,7 @@ public sealed class CurveLineInfo
 {
     public CurveLineType lineType;
 
-    /// <summary>The terrain type at the landing position, if it was looked up.</summary>
+    /// <summary>The terrain type at the landing position. Only set for flights with <see cref="CurveMoveParam.isCaculateAimCoord"/>.</summary>
     public AreaTerrainType aimTerrainType;
 
     public FixVec3 srcPos;
@@ -20,7 +20,7 @@ public sealed class CurveLineInfo
     /// <summary>The height of the flight's top above its start. Only used if <see cref="isTop"/> is set.</summary>
     public Fix top;
     public bool isTop;
-    /// <summary>How long the object pauses at the top, in logic frames.</summary>
+    /// <summary>Number of logic frames for which the object pauses at the top.</summary>
     public int topDuration;
 
     /// <summary>Whether the first step is simulated in the same logic frame that starts the flight.</summary>

@@ -3,9 +3,10 @@ namespace Game;
 /// <summary>Determines the state and height of an object after landing.</summary>
 public static class LandingPlace
 {
-    /// <param name="height">The height of the object itself. It decides how deep the object sinks into water.</param>
+    /// <summary>Returns the state that an object enters when it lands on this terrain.</summary>
+    /// <param name="height">The object's own height, which determines how deep it sinks into water.</param>
     /// <param name="y">Set to the object's y position after landing. Unchanged if the terrain defines no height.</param>
-    /// <returns>Water, Bridge or HighLand, otherwise Empty.</returns>
+    /// <returns>Water, Bridge or HighLand, or Empty for all other terrain.</returns>
     public static StateType On(TerInfo ground, Fix height, ref Fix y)
     {
         if (ground.body is { } body)

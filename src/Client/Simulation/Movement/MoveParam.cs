@@ -106,7 +106,7 @@ public sealed class CurveMoveParam : MoveParam
 
     /// <summary>The height of the flight's top above its start. Only used if <see cref="isTop"/> is set.</summary>
     public Fix top;
-    /// <summary>How long the object pauses at the top, in logic frames.</summary>
+    /// <summary>Number of logic frames for which the object pauses at the top.</summary>
     public int topDuration;
     public bool isTop;
 
@@ -120,7 +120,10 @@ public sealed class CurveMoveParam : MoveParam
     public bool isBounce;
     public bool isFog;
 
-    /// <summary>Whether to land at the nearest free position, and to enter the water, bridge or high land that is there.</summary>
+    /// <summary>
+    /// Whether the object lands at the free position nearest to its target, and enters the water, bridge or high land there. Otherwise, it
+    /// lands exactly at its target.
+    /// </summary>
     public bool isCaculateAimCoord;
 
     public CurveMoveParam() : base(MoveEffectType.Curve) => Clear();

@@ -13,8 +13,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public new RoleModel model => (RoleModel)base.model;
     public new RoleView? view => (RoleView?)base.view;
 
-    // Whether the role was dashing at the last check. A dash ignores most terrain types. They are checked in the logic frame after the
-    // dash, even if the role stands still.
+    // Whether the role was dashing at the last check. A dash ignores most terrain types, so the terrain is checked again in the logic
+    // frame after the dash, even if the role stands still.
     private bool _hasDashed;
 
     /// <summary>Whether the role hit an obstacle at the last check.</summary>
@@ -54,7 +54,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 
     public override void checkCollision()
     {
-        // Called in every logic frame, to hide the climbing progress bar as soon as the role stops pushing or is moved away.
+        // Hides the climbing progress bar if the role has stopped pushing against the obstacle. Must run in every logic frame, so it comes
+        // before the returns below.
         chlAction!.cache.CheckValid(GameLogic.s_logicFrame);
         if (!model.Alive) return;
         if (IsFree)
@@ -131,6 +132,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 
     private void TurnDash(WorldObjectStateShift shift)
     {
+        // The names suggest the opposite, but ChangedTan bounces off obstacles, and ChangedMirror slides along them.
         switch (shift.stopCondType)
         {
             case StopConditionType.Col_ColliderOrEnemy or StopConditionType.Col_Collider:
@@ -145,7 +147,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
         }
     }
 
-    // Lets the role enter the terrain that it has reached. As soon as it enters one terrain type, the others aren't checked.
+    // Lets the role enter the terrain that it has reached. Once it has entered one type of terrain, the remaining types aren't checked.
     private void Enter(bool isDashing)
     {
         CollisionResult found = tempColResult;

@@ -55,7 +55,8 @@ public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
 
     public override void Destroy()
     {
-        // The role stays at the height at which it landed, unless a callback of the flight starts another movement.
+        // Keep the role at the height at which it landed. Set this first, because base.Destroy runs the flight's callbacks, which may
+        // change the target height again.
         if (info != null) model.nextAimY = info.aimPos.y;
         base.Destroy();
     }

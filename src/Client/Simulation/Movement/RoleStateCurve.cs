@@ -5,8 +5,8 @@ public sealed class RoleStateCurve : WorldObjectStateCurve
 {
     public override void callBackCurve()
     {
-        // The role may have landed too close to an obstacle. CheckStrength makes sure that it is pushed out on the nearest side.
-        // Otherwise the steering direction would decide on the side, but that is meaningless after a flight.
+        // If the role has landed too close to an obstacle, CheckStrength pushes it out on the nearest side. Without CheckStrength, the side
+        // would depend on the steering direction, which is meaningless after a flight.
         if (model.collision != null) model.collision.CheckStrength = true;
         Leave(model.terrainInfo);
         if (endTerInfo.body is not { } body) return;

@@ -59,12 +59,12 @@ public abstract partial class WorldObjectCollision
         model.nextCoord = model.coord;
     }
 
-    // Makes the rest of the movement continue along the side that was hit. Returns false if the dash hits the side almost head-on.
+    // Redirects the rest of the movement along the side that was hit. Returns false if the dash hits the side almost head-on.
     private bool Slide(FixVec3 hit, FixVec3 normal, ref FixVec3 way)
     {
         FixVec3 delta = _bounceAim - _bounceSrc;
         Fix ratio = Rest(hit);
-        // This ignores the movement along z. Don't correct that: it would change how dashes end.
+        // This uses delta.y instead of delta.z, so it ignores the movement along z. Don't correct that: it would change where dashes end.
         Fix length = FixMath.Sqrt((delta.x * delta.x + delta.y * delta.y) * ratio * ratio);
         Fix alongX = FixMath.Abs(delta.x), alongZ = FixMath.Abs(delta.z);
         if (normal.x != 0)
@@ -110,7 +110,7 @@ public abstract partial class WorldObjectCollision
         }
     }
 
-    // Returns which part of the movement is left after the hit, from 0 to 1.
+    // Returns the fraction of the movement that remains after the hit, from 0 to 1.
     private Fix Rest(FixVec3 hit) => (FixMath.Abs(hit.x - _bounceAim.x) + FixMath.Abs(hit.z - _bounceAim.z)) / tempLI.dis;
 
     private void EndDash(WorldObjectStateShift shift, FixVec3 end, FixVec3 way, bool slides)

@@ -4,8 +4,11 @@ namespace Game;
 // away from the side.
 public abstract partial class WorldObjectCollision
 {
-    /// <summary>Finds the side of the box that stops the object: the first one in its direction of movement.</summary>
-    /// <param name="line">Set to the line at which that side stops the object's centre.</param>
+    /// <summary>
+    /// Finds the side of the box that stops the object. This is the side that the object reaches first in its direction of movement, or
+    /// the nearest side if the object has grown or landed inside the box.
+    /// </summary>
+    /// <param name="line">Set to the line at which this side stops the object's centre.</param>
     public void GetAdjustAngle(CollideConfig_Fix rect, CollisionLine line)
     {
         Fix px = model.coord.x, pz = model.coord.z;
@@ -45,7 +48,7 @@ public abstract partial class WorldObjectCollision
         line.coord = coord;
     }
 
-    // Water only stops the object's centre: its radius may reach over the shore.
+    // Water only stops the object's centre, so the rest of the object may extend over the water.
     private Fix RadiusAgainst(CollideConfig_Fix rect) => rect.cc.terrainAreaType == AreaTerrainType.Water ? 0 : model.RealRadius;
 
     /// <summary>
@@ -111,7 +114,7 @@ public abstract partial class WorldObjectCollision
         return cx / lengthC * (ax / lengthA) + cz / lengthC * (az / lengthA) < FixMath.Cos(30);
     }
 
-    /// <summary>Moves the object's next position out of two boxes at once, which form a corner or a continuous wall.</summary>
+    /// <summary>Moves the object's next position out of two boxes that form a corner or a continuous wall.</summary>
     /// <returns>False if the boxes must be handled one at a time.</returns>
     public bool DealTwoRect(CollideConfig_Fix colA, CollideConfig_Fix colB, WorldObjectStateShift? shiftState)
     {
@@ -130,7 +133,7 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // Which box the object reaches first along each axis: negative for colA, positive for colB.
+        // Which box the object reaches first along z (across) and along x (along): negative for colA, positive for colB, 0 for both.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -164,8 +167,9 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // line and other are the coordinates at which two parallel sides stop the object. Sets held to the one that the object reaches
-    // first. Returns false if it reaches other first, by at least a tenth of its radius.
+    // line and other are the coordinates at which two parallel sides stop the object, and isGrowing tells whether it moves toward higher
+    // coordinates. Sets held to the coordinate that it reaches first. Returns false if that is other, and line is at least a tenth of the
+    // object's radius farther away.
     private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

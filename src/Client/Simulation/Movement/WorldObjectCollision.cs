@@ -80,6 +80,7 @@ public abstract partial class WorldObjectCollision
     public virtual void ClearGrass() { }
 
     /// <summary>Finds the obstacles that the circle overlaps.</summary>
+    /// <param name="destroyValue">The maximum firmness of obstacles that the object can damage.</param>
     /// <param name="isCheckEx">Whether to also find terrain areas. <see cref="CollisionResult.SetIsToCheck"/> selects their types.</param>
     public void CheckCollides(PosInfo posInfo, int destroyValue, CollisionResult colResult, bool isCheckEx)
     {

@@ -30,7 +30,7 @@ public partial class WorldObjectCurve
         CurveLineInfo line = info!;
         float t = IsComplete() ? 1 : (float)frame / line.duration, to = line.aimPos.y.toFloat();
         Curve? shape = animCurve ?? (line.isJump ? GameLogic.s_collision.bl.paraCurveFactor : null);
-        // Without a curve the role moves straight up or down, and accelerates when it drops into a hole.
+        // Without a height curve, the height changes at constant speed, except that a role accelerates when it drops into a hole.
         if (shape == null) return _from + (to - _from) * (line.isHoleDown ? t * (1 + t) / 2 : t);
 
         float hop = line.lineType is CurveLineType.Para or CurveLineType.Flop ? 0 : Hop;

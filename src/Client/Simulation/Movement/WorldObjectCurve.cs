@@ -3,8 +3,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Moves an object through the air: at constant speed over the ground, and up and down along the height curve of the line type.
-/// Each object uses a single instance for all its flights.
+/// Simulates an object's flights, such as jumps and throws. The horizontal speed is constant, and the height follows the curve for the
+/// flight's <see cref="CurveLineType"/>. Each object uses a single instance for all its flights.
 /// </summary>
 public partial class WorldObjectCurve
 {
@@ -15,7 +15,7 @@ public partial class WorldObjectCurve
     /// <summary>The current flight, or null.</summary>
     public CurveLineInfo? info;
 
-    /// <summary>The number of logic frames that the flight has lasted, without the pause at the top.</summary>
+    /// <summary>Logic frames since the start of the flight, excluding the pause at the top.</summary>
     public int frame;
     public int lastFrame;
 
@@ -31,7 +31,7 @@ public partial class WorldObjectCurve
     /// <summary>The value of <see cref="frame"/> at which a role starts its animation for the top of the flight.</summary>
     public int lineHigh;
 
-    /// <summary>True until the pause at the top of the flight has ended.</summary>
+    /// <summary>Whether the flight's pause at the top is still to come or in progress. Always false for flights without a pause.</summary>
     public bool isHoldTop;
 
     /// <summary>True once the flight has reached its top.</summary>
@@ -181,7 +181,7 @@ public partial class WorldObjectCurve
             $"frame: {frame}, duration: {line.duration}, biliF1: {t}, biliF2: {t}, NextCoord: {model.nextCoord}", GameUtil.CHANNEL_SKILL, true);
     }
 
-    // Whether messages of a log type are enabled. For roles, they can be limited to certain ids.
+    // Whether the object's messages are logged. Their log type is role if the object is a role, and other if it isn't.
     private bool IsLogged(GameLogType role, GameLogType other) =>
         owner.Type == WorldObjectType.Role ? GameLog.IsLogSkill(role, owner.id) : GameLog.IsLog(other);
 }

@@ -7,7 +7,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
 
     public readonly CurveLineInfo lineInfo = new();
 
-    /// <summary>The state to enter on landing: Water, Bridge or HighLand. Empty if the landing position wasn't looked up.</summary>
+    /// <summary>The state that the object enters when it lands: Water, Bridge or HighLand, or Empty for none of them.</summary>
     public StateType endStateType;
     public readonly TerInfo endTerInfo = new();
 
@@ -91,7 +91,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
         return end;
     }
 
-    /// <summary>Called at the end of the flight, before the callback of the movement's parameters.</summary>
+    /// <summary>Called at the end of the flight, before <see cref="MoveParam.callback"/>.</summary>
     public virtual void callBackCurve() { }
 
     public override void BeforeSimulate()

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The names of components.</summary>
 public static class ComponentManager
 {
-    /// <summary>The names, indexed by <see cref="ComponentType"/>.</summary>
+    /// <summary>The component names, indexed by <see cref="ComponentType"/>.</summary>
     public static readonly string[] s_nameComponents =
     [
         "CatchComponent", "FoodBornComponent", "FoodDropComponent", "StarBornComponent", "StarDropComponent", "BulletShiftMoveComponent", "BulletCurveMoveComponent",

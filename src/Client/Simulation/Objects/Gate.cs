@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 internal enum Gate
 {
-    // Open by default.
+    // These gates are open by default.
     Move,
     Rotation,
     Joystick,
@@ -17,7 +17,7 @@ internal enum Gate
     Dead,
     Skill,
 
-    // Closed by default.
+    // These gates are closed by default.
     RotationSensitivity,
     Gravity,
     Collect,
@@ -28,7 +28,7 @@ internal enum Gate
     ForceCollision,
     OppsiteMove,
 
-    // Closed by default. Passive skills open them for the whole battle, so a role's respawn doesn't reset them.
+    // These gates are closed by default. Passive skills open them for the whole battle, so a role's respawn doesn't reset them.
     Climb,
     Swim,
     Fly,

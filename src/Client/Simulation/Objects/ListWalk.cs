@@ -14,7 +14,7 @@ public sealed class ListWalk
     private int[] _next = new int[4];
     private int _depth;
 
-    /// <summary>Must be called after the entry at this index was removed.</summary>
+    /// <summary>Adjusts the running iterations. Call this after removing the entry at this index.</summary>
     public void Left(int index)
     {
         for (int i = 0; i < _depth; i++)
@@ -23,7 +23,7 @@ public sealed class ListWalk
         }
     }
 
-    /// <summary>Must be called after an entry was inserted at this index.</summary>
+    /// <summary>Adjusts the running iterations. Call this after inserting an entry at this index.</summary>
     public void Joined(int index)
     {
         for (int i = 0; i < _depth; i++)
@@ -32,7 +32,7 @@ public sealed class ListWalk
         }
     }
 
-    /// <summary>Must be called after the list was cleared.</summary>
+    /// <summary>Ends the running iterations. Call this after clearing the list.</summary>
     public void Emptied() => Array.Fill(_next, -1, 0, _depth);
 
     public Steps<T> Backward<T>(List<T> list) => new(this, list);

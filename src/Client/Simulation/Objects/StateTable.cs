@@ -4,12 +4,16 @@ using static Game.EventMessageType;
 namespace Game;
 
 /// <summary>The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.</summary>
-/// <param name="Key">The key of the map area in the events' context. Null for states that don't depend on a map area.</param>
+/// <param name="Key">
+/// The key under which the events' parameters contain the map area, such as a water area. Null for states that don't depend on one.
+/// </param>
 internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
 {
     public Gate[] Takes { get; init; } = [];
 
-    /// <summary>Whether both events are always raised. Otherwise, they are only raised if a skill or script waits for them.</summary>
+    /// <summary>
+    /// Whether the state's start and end events are always raised. Otherwise, they are only raised if a skill or script waits for them.
+    /// </summary>
     public bool IsAlwaysSent { get; init; }
 
     public bool OutlivesDeath { get; init; }

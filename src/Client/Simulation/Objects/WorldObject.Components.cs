@@ -102,7 +102,7 @@ public abstract partial class WorldObject
         return count;
     }
 
-    /// <summary>Fills a list with all effect states of a type, newest first.</summary>
+    /// <summary>Replaces the contents of the list with all effect states of the given type, newest first.</summary>
     public void GetAllEffectState(EffectStateType type, List<BaseEffectState> list) => Collect(type, null, list);
     public void GetAllEffectState(EffectStateType type, Role triggerRole, List<BaseEffectState> list) => Collect(type, triggerRole, list);
 
@@ -115,7 +115,7 @@ public abstract partial class WorldObject
         }
     }
 
-    /// <summary>Returns the effect state with the shortest remaining time among those of a type, or null if there is none.</summary>
+    /// <summary>Returns the effect state of the given type that ends first, or null if there is none.</summary>
     public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type) => MinLeftTime(type, null);
     public BaseEffectState? GetEffectStateByMinLeftTime(EffectStateType type, Role triggerRole) => MinLeftTime(type, triggerRole);
 
@@ -173,8 +173,9 @@ public abstract partial class WorldObject
         }
     }
 
-    /// <summary>Restarts the visual effects of the object's effect states if it has become visible.</summary>
-    /// <param name="value">Whether the object is visible now.</param>
+    /// <summary>
+    /// Tells the object's effect states whether the object is visible. When it becomes visible, they restart their visual effects.
+    /// </summary>
     public void SetGfxVisiable(bool value)
     {
         foreach (BaseComponent component in Components)

@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Game;
 
-// Rendering, and changes of the displayed position and rotation.
+// Renders the object, and changes the position and rotation at which it is displayed.
 public abstract partial class WorldObject
 {
     public virtual void Render(float dt)

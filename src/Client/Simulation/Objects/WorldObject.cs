@@ -4,8 +4,8 @@ using System.Text;
 namespace Game;
 
 /// <summary>
-/// The base of all objects in the simulation: roles, bullets, food, stars, tools and holes. The model contains the simulated state. The
-/// view only displays it and may be null.
+/// The base class of all simulated objects: roles, bullets, food, stars, tools and holes. The model contains the simulated state. The view
+/// displays this state, and may be null.
 /// </summary>
 public abstract partial class WorldObject : BaseData
 {

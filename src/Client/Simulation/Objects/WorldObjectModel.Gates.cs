@@ -13,7 +13,7 @@ public partial class WorldObjectModel
     /// <summary>Whether the role carries a full star, which lets it use the star skill.</summary>
     public bool EnableStarSkill { get; set; }
 
-    /// <summary>The damage that the object does to breakable obstacles it touches, or -1 for none.</summary>
+    /// <summary>The maximum firmness of obstacles that the object damages by touching them, or -1 if it damages none.</summary>
     public int EnableDestroyCollider { get; set; } = -1;
 
     public bool EnableMove { get => IsOpen(Gate.Move); set => Open(Gate.Move, value); }

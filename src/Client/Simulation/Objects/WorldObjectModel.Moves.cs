@@ -18,7 +18,8 @@ public partial class WorldObjectModel
     public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        // Ending a movement raises an event, whose listeners may start another movement. That one must not overwrite the current parameters.
+        // Ending a movement raises an event, whose listeners may start another movement. Begin gives that movement its own parameter objects,
+        // so that it doesn't overwrite param.
         Nesting<MoveParams> orders = Battle.Current.moveParams;
         orders.Begin();
         try

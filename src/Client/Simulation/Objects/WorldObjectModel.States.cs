@@ -11,7 +11,8 @@ public partial class WorldObjectModel
 
     private WorldObjectState[] _ownStates = [];
 
-    // Prevents a second death. The events of a death are raised before the dead state is active, and their listeners may damage the object.
+    // True while the dead state is being started. This already raises events, and their listeners may damage the object again, which must
+    // not start a second death.
     private bool _isDying;
 
     /// <summary>Sets the states that the object supports.</summary>
@@ -175,7 +176,8 @@ public partial class WorldObjectModel
 
     public void ExitFight()
     {
-        // Keep the fight state while the object's death is postponed: its list of attackers is needed to credit the killer.
+        // An object that is alive but in the dead state is going to die soon. Keep the fight state until then: its list of attackers is
+        // needed to credit the killer.
         if (!Alive || !HasState(StateType.Dead)) End(StateType.Fight);
     }
 
@@ -233,7 +235,10 @@ public partial class WorldObjectModel
     public void EndShift() => End(StateType.Shift);
     public void RemoveShiftState() => Remove(StateType.Shift);
 
-    /// <summary>Starts a dash or knockback, replacing a running one. Returns false if the object is dead or in a jump.</summary>
+    /// <summary>
+    /// Starts a dash or knockback, replacing a running one. Returns false if the object is dead or in a jump. Does nothing but return true
+    /// if the object doesn't support dashes.
+    /// </summary>
     public bool StartShift(ShiftMoveParam param)
     {
         if (GetShiftStateRaw() is not { } state) return true;
@@ -249,7 +254,10 @@ public partial class WorldObjectModel
     public void EndCurve() => End(StateType.Curve);
     public void RemoveCurveState() => Remove(StateType.Curve);
 
-    /// <summary>Starts a jump or throw. Returns false if the object is dead or already in the air. A running dash continues.</summary>
+    /// <summary>
+    /// Starts a jump or throw, without ending a running dash. Returns false if the object is dead or already in the air. Does nothing but
+    /// return true if the object doesn't support jumps.
+    /// </summary>
     public bool StartCurve(CurveMoveParam param)
     {
         if (GetCurveStateRaw() is not { } state) return true;

@@ -23,7 +23,7 @@ public partial class WorldObjectModel
     /// <summary>The distance moved per logic frame.</summary>
     public Fix Speed;
 
-    /// <summary>Changes the speed by this percentage.</summary>
+    /// <summary>The percentage by which effects increase the speed. Negative values reduce it.</summary>
     public int attrSpeedBonus;
 
     public FixVec3 velocity;
@@ -59,7 +59,8 @@ public partial class WorldObjectModel
     public bool IsSquashed;
     public int squashDuration;
 
-    // Size classes from 1 to 6. Larger objects fit through fewer gaps. Lv is for the normal size, MaxLv for the largest size while scaled.
+    // The levels of the walkability maps for the object's radius, from 1 to 6; see CollisionManager.GetRadiusLv. Lv is for the normal size,
+    // and MaxLv for the largest size that the object reaches while an effect scales it.
     public int Lv;
     public int MaxLv;
     public LevelType levelType;
@@ -214,8 +215,8 @@ public partial class WorldObjectModel
     public virtual void InitTerrain() => RefreshTerrain();
 
     /// <summary>
-    /// Updates the terrain at the object's next position, and the target height. The target height doesn't change during flights and forced
-    /// movements.
+    /// Updates <see cref="terrainInfo"/> for the object's next position, and sets the target height to the height of the terrain there. The
+    /// target height stays unchanged during flights and forced movements.
     /// </summary>
     public void RefreshTerrain()
     {

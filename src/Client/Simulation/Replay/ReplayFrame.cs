@@ -18,7 +18,9 @@ public sealed class ReplayFrame
     /// </summary>
     public readonly List<int> hashes = new(30);
 
-    /// <summary>Four values for each random number: the number, its <see cref="RandomType"/>, and the object's type and id.</summary>
+    /// <summary>
+    /// Four values for each random number: the number, its <see cref="RandomType"/>, and the type and id of the object that it was drawn for.
+    /// </summary>
     public readonly List<int> randoms = new(32);
 
     /// <summary>Two values for each timer that was started: its id and its <see cref="FramerType"/>.</summary>

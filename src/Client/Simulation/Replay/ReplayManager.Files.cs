@@ -14,7 +14,7 @@ public sealed partial class ReplayManager
 {
     private const long MaxTextSize = 256 << 20;
 
-    /// <summary>How many replay files are kept. Every battle saves one, and the oldest are deleted.</summary>
+    /// <summary>Maximum number of replay files. When another one is saved, the oldest are deleted.</summary>
     private const int MaxFiles = 20;
 
     private static readonly UTF8Encoding s_utf8 = new(false);

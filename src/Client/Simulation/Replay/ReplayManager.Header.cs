@@ -3,13 +3,13 @@ using QVEngine;
 
 namespace Game;
 
-// Fills in the header of a new recording. At playback, checks whether the recording was made with the same tables and build.
+// Fills in the header of a new recording. During playback, checks whether the recording was made with the same tables and build.
 public sealed partial class ReplayManager
 {
     private static readonly string[] s_botCounts = ["g_still_ai_count", "g_attack_ai_count", "g_greedy_ai_count", "g_timid_ai_count"];
 
     /// <summary>Fills in the replay header for the battle that is starting.</summary>
-    /// <param name="tables">The hash of the tables.</param>
+    /// <param name="tables">The result of <see cref="ConfigManager.GetHash"/>.</param>
     internal void Describe(int tables)
     {
         GameConfig config = GameMain.s_gameConfig;
@@ -32,12 +32,12 @@ public sealed partial class ReplayManager
     /// <summary>Returns the number of bots of one kind, which scripts store in a global variable.</summary>
     private static int Count(int kind) => EngineSystem.Instance?.LuaScriptManager?.GetObject(s_botCounts[kind]) is { } count ? Convert.ToInt32(count) : 0;
 
-    /// <summary>Whether the replay being played was recorded with other tables or by another build.</summary>
+    /// <summary>Whether the replay being played was recorded with other tables, scripts or maps, or by another build.</summary>
     public bool HasOtherTables { get; private set; }
 
     /// <summary>
-    /// Logs an error if the replay was recorded with other tables or by another build, as the playback may then differ from the recorded
-    /// battle.
+    /// Logs an error if the replay was recorded with other tables, scripts or maps, or by another build. In these cases, the playback may
+    /// differ from the recorded battle.
     /// </summary>
     internal void CheckTables(int tables)
     {

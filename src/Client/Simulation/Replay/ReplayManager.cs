@@ -12,7 +12,7 @@ public sealed partial class ReplayManager
     public const int s_nVersionReplay = 1;
     public const string s_strSuffix = ".replay";
 
-    /// <summary>How many frame records are added when the pool is empty.</summary>
+    /// <summary>Number of frame records that are added to the pool when it is empty.</summary>
     public int poolIncrease = 100;
 
     public readonly ReplayInfo info = new();

@@ -115,6 +115,7 @@ internal static class ReplayText
         }
     }
 
+    /// <summary>Reads a replay from text.</summary>
     /// <exception cref="FormatException">The text isn't a valid replay. The message gives the line number.</exception>
     public static void Read(ReplayManager replay, TextReader text)
     {
@@ -227,7 +228,8 @@ internal static class ReplayText
     }
 
     /// <summary>
-    /// Returns the text before the first separator, and removes this part and the separator from <paramref name="text"/>.
+    /// Returns the text before the first separator, and removes this part and the separator from <paramref name="text"/>. Without a
+    /// separator, returns the whole text.
     /// </summary>
     private static ReadOnlySpan<char> Cut(ref ReadOnlySpan<char> text, char mark)
     {

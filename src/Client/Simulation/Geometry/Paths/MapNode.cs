@@ -21,9 +21,9 @@ public sealed class MapNode(int x, int z, MapNodeType type)
     /// <summary>The previous square on the path.</summary>
     public MapNode? parentNode;
 
-    /// <summary>The number of the last search that visited this square.</summary>
+    /// <summary>The serial number of the last search that visited this square.</summary>
     internal int search;
-    /// <summary>The number of squares that the last search had reached before this one.</summary>
+    /// <summary>The number of squares that the last search reached before this one. Decides between squares with equal costs.</summary>
     internal int seen;
     /// <summary>Whether the last search has already expanded this square.</summary>
     internal bool isClosed;

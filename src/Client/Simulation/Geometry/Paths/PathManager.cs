@@ -10,8 +10,8 @@ public sealed class PathManager
     private const int RadiusLevel = 6;
 
     /// <summary>
-    /// How many squares a search advances at once. Paths still can't cross obstacles or water, because the blocked areas around them
-    /// are all wider than this.
+    /// Number of squares that a search advances at once. Paths still can't cross obstacles or water, because the blocked areas around
+    /// them are all wider than this.
     /// </summary>
     private const int Stride = 4;
 
@@ -24,8 +24,9 @@ public sealed class PathManager
     public static int s_gridLenX => TerrainParam.s_gridMapNumX;
     public static int s_gridLenZ => TerrainParam.s_gridMapNumZ;
 
-    /// <summary>Grid squares per unit of length.</summary>
+    /// <summary>Number of grid squares per unit of length along x.</summary>
     public Fix scaleX { get; private set; }
+    /// <summary>Number of grid squares per unit of length along z.</summary>
     public Fix scaleZ { get; private set; }
 
     /// <summary>Builds the grid for a new battle's map. Call it after <see cref="CollisionManager.Init"/>.</summary>
@@ -54,7 +55,7 @@ public sealed class PathManager
 
     public MapNode? Coord2Node(FixVec3 coord) => Get(FixMath.Floor(coord.x * scaleX).toInt(), FixMath.Floor(coord.z * scaleZ).toInt());
 
-    /// <summary>Returns the corner of a square with the lowest x and z, not its centre.</summary>
+    /// <summary>Returns the position of a square's low-x, low-z corner, not of its centre.</summary>
     public FixVec3 Node2Coord(int x, int z) => new(x / scaleX, 0, z / scaleZ);
 
     public FixVec3 Node2Coord(MapNode node) => Node2Coord(node.x, node.z);
@@ -70,7 +71,7 @@ public sealed class PathManager
         }
     }
 
-    /// <summary>Blocks a square of type <see cref="MapNodeType.Default"/>. Others stay unchanged.</summary>
+    /// <summary>Blocks a square if its type is <see cref="MapNodeType.Default"/>. Squares of other types stay unchanged.</summary>
     public void setBlock(int x, int z)
     {
         if (Get(x, z) is { type: MapNodeType.Default } node) node.type = MapNodeType.Block;
@@ -85,8 +86,8 @@ public sealed class PathManager
     }
 
     /// <summary>
-    /// Finds a path between two positions and fills in the corners at which it turns around obstacles. The list stays empty if
-    /// the straight line is free, and also if there is no path.
+    /// Finds a path between two positions, and fills the list with the corners at which the path turns. The list stays empty if the
+    /// straight line between the positions is free, or if there is no path.
     /// </summary>
     /// <param name="lv">The radius level of the role. It decides which straight lines are wide enough for the role.</param>
     /// <returns>Whether there is a path.</returns>

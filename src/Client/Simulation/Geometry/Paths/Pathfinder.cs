@@ -17,7 +17,7 @@ public sealed class Pathfinder(PathManager pm)
     /// start and target are the same square.
     /// </summary>
     /// <param name="step">
-    /// How many squares to advance at once. Higher values are a lot faster, but the path may cross obstacles that are narrower than
+    /// Number of squares to advance at once. Higher values are a lot faster, but the path may cross obstacles that are narrower than
     /// half a step.
     /// </param>
     public void FindPath(MapNode start, MapNode target, List<MapNode> path, int step = 1)

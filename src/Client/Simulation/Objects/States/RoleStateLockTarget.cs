@@ -18,7 +18,7 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
         return dx * dx + dz * dz <= self.meta.vision * self.meta.vision;
     }
 
-    /// <summary>Also ends the locks of all roles that target this one, then of all roles that target those, and so on.</summary>
+    /// <summary>Ends this role's lock, then recursively the locks of all roles that target this one.</summary>
     public override void Leave()
     {
         base.Leave();

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The object has recently hit somebody or was hit. When the state ends, the list of the object's attackers is cleared.</summary>
+/// <summary>The object has recently hit somebody or been hit. When the state ends, the list of the object's attackers is cleared.</summary>
 public class WorldObjectStateFight() : WorldObjectState(StateType.Fight)
 {
     public int fightStateCounter;
