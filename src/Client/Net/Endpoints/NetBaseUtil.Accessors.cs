@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Accessors that scripts use to decide when to reconnect.</summary>
+/// <summary>Accessors for the scripts that monitor connections and decide when to reconnect.</summary>
 public partial class NetBaseUtil
 {
     public int GetSocketID() => _socketID;

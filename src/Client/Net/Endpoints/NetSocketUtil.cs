@@ -3,7 +3,7 @@ using System;
 namespace Game;
 
 /// <summary>
-/// The common base of TCP and UDP connections. Background threads fill the receive queue and set error flags. The main thread
+/// Base class for TCP and UDP connections. Background threads fill the receive queue and set error flags. The main thread
 /// dispatches the packets and reports the errors. Each queue is its own lock, and no thread ever holds two locks at once.
 /// </summary>
 public abstract partial class NetSocketUtil : NetBaseUtil
@@ -12,7 +12,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
     protected readonly PacketQueue queueSendNeedReceive = new();
     protected readonly PacketQueue queueReceive = new();
 
-    /// <summary>The lock for the error flags that threads set.</summary>
+    /// <summary>The lock for the following error fields, which background threads set.</summary>
     protected readonly object _errors = new();
     private bool errorSend;
     private NetRuntimeStateType errorSendType = NetRuntimeStateType.Unknown;

@@ -33,7 +33,7 @@ public enum NetRuntimeStateType
 }
 
 /// <summary>
-/// Called with the result of each attempt to connect, and with errors and timeouts. After a timeout, the ids are those of the
-/// unanswered request. Otherwise they are 0.
+/// Called with the result of each attempt to connect, and with errors and timeouts. After a timeout, mainID and subID identify the
+/// unanswered request. Otherwise both are 0.
 /// </summary>
 public delegate void Net_ResponseCallBack(NetStateType type, NetOpStateType opState, NetRuntimeStateType runtimeType, int mainID, int subID);

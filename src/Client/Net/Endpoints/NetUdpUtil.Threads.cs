@@ -44,7 +44,7 @@ public partial class NetUdpUtil
 
     private sealed class ThreadReceiveFunc(NetUdpUtil util, NetUdp socket, Kcp kcp) : ThreadFunc("ThreadReceive", util, ThreadEndMS)
     {
-        /// <summary>The pause after an error, so that a persistent one doesn't keep a CPU core busy.</summary>
+        /// <summary>Milliseconds to wait after an error, so that a persistent error doesn't keep a CPU core busy.</summary>
         private const int PauseMS = 50;
 
         private readonly byte[] _datagram = new byte[1024];

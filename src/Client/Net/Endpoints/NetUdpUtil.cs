@@ -16,7 +16,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private KcpRepeater? _repeater;
     private ThreadSendFunc? _threadSendFunc;
     private ThreadReceiveFunc? _threadReceiveFunc;
-    /// <summary>Whether the first datagram has been sent. Before that, the socket has no port to receive on.</summary>
+    /// <summary>Set after the first datagram was sent, to wake the receive thread. Before that, the socket has no port to receive on.</summary>
     private volatile bool _isSend;
 
     // Settings for the next connection.
@@ -135,7 +135,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         updateError();
         if (_kcp != null && netStateType == NetStateType.Connect)
         {
-            // A monotonic clock: if the wall clock were set back, KCP would stall until it had caught up.
+            // Use a monotonic clock. If the wall clock were set back, KCP would stall until it reached the old time again.
             lock (_kcp) _kcp.Update((uint)Environment.TickCount64);
         }
         updatePacket();

@@ -22,7 +22,7 @@ public enum ServerAnswer
 /// </summary>
 public sealed class ServerCall(string name, int port)
 {
-    /// <summary>The timeout. TCP retransmits a lost SYN after one second, so this allows for one retry.</summary>
+    /// <summary>The timeout in milliseconds. TCP retransmits a lost SYN after one second, so this allows for one retry.</summary>
     private const int Milliseconds = 2500;
 
     private readonly Task<ServerAnswer> _answer = Task.Run(() => Call(name, port));

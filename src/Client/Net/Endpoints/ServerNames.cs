@@ -32,7 +32,7 @@ public static class ServerNames
     /// <summary>Returns the cached address of a server. If there is none yet, this blocks for a DNS lookup.</summary>
     public static IPAddress Find(string name) => s_known.GetOrAdd(name, Resolve);
 
-    /// <summary>Returns a host's first IPv4 address, or its first IPv6 address if it has no other.</summary>
+    /// <summary>Returns a host's first IPv4 address, or its first IPv6 address if it has no IPv4 address.</summary>
     private static IPAddress Resolve(string name)
     {
         IPAddress[] found = Ask(name);

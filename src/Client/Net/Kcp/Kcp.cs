@@ -36,7 +36,7 @@ public sealed unsafe partial class Kcp
     private Kcp_log? funcLog;
     private Kcp_cmdAck? funcCmdAck;
 
-    /// <summary>Whether KCP's log lines are passed on. When off, KCP doesn't format them at all, which halves its CPU time.</summary>
+    /// <summary>Whether KCP writes log lines. If not, it doesn't even format them, which halves its CPU time.</summary>
     public static bool s_bLogNetProtocol
     {
         get;
@@ -52,7 +52,7 @@ public sealed unsafe partial class Kcp
 
     internal static int LiveCount => s_mapID2Kcp.Count;
 
-    /// <summary>The native handle. Every native call must use it, as a null handle would crash the process.</summary>
+    /// <summary>The native handle. Throws if there is none, because a native call with a null handle would crash the process.</summary>
     private IntPtr Live => kcp != 0 ? kcp : throw new InvalidOperationException("This KCP instance doesn't exist: it was released, or never created.");
 
     public IntPtr GetKcpcb() => kcp;

@@ -9,7 +9,7 @@ public static class KcpDatagram
     public const int HeaderLength = 24;
     public const byte Push = 81, Acknowledgement = 82;
 
-    /// <summary>Removes the first segment from a datagram. Returns false if there is no complete one.</summary>
+    /// <summary>Removes the first segment from a datagram. Returns false if the datagram doesn't start with a complete segment.</summary>
     public static bool TakePart(ref ReadOnlySpan<byte> datagram, out ReadOnlySpan<byte> part)
     {
         part = default;

@@ -13,7 +13,7 @@ public sealed class KcpRepeater(int mtu)
     private int _length;
     private long _time;
 
-    /// <summary>Replaces a datagram with one that also repeats the previous data. The new buffer is valid until the next call.</summary>
+    /// <summary>Replaces a datagram with one that also repeats the data of the previous datagram. The new buffer is valid until the next call.</summary>
     /// <returns>The new datagram's length.</returns>
     public int Join(ref byte[] buffer, int length)
     {

@@ -16,7 +16,7 @@ public static class NetConst
     /// <summary>Seconds after which an unanswered request times out.</summary>
     public const float protocolReceiveMaxTimeOut = 3;
 
-    /// <summary>Appended to the data for the checksum, but never sent.</summary>
+    /// <summary>Included in the checksum as if it followed the packet, but never sent.</summary>
     public static readonly byte[] protocolCrcData = "zrv"u8.ToArray();
     public static readonly byte[] protocolFlagData = "qv"u8.ToArray();
 }

@@ -15,7 +15,7 @@ public sealed class Packet
     /// <summary>Whether a battle is running. The bodies of sent packets are kept until it ends, to avoid garbage collections.</summary>
     public static bool s_bIsInFight;
 
-    /// <summary>How many malformed packets per minute are logged in full. The rest is only counted, so that the disk can't fill up.</summary>
+    /// <summary>Maximum number of malformed packets logged per minute. Others are only counted, so that the log can't fill the disk.</summary>
     private const int WrittenDamaged = 20;
 
     private static readonly object s_damagedLock = new();
@@ -52,7 +52,7 @@ public sealed class Packet
     public byte SubID { get; set; }
     /// <summary>When the packet was last queued (UTC).</summary>
     public DateTime TimeInsert { get; set; }
-    /// <summary>Used only by scripts.</summary>
+    /// <summary>Free for use by scripts. The client neither sets nor reads it.</summary>
     public bool SendSuccess { get; set; }
     public byte[]? ProtoBuf { get; set; }
     public byte[]? FinalBuf { get; set; }

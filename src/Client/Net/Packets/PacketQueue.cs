@@ -13,7 +13,7 @@ public sealed class PacketQueue
 
     private readonly List<Packet> listPacket = [];
     private readonly List<PckFlag> _filter = [];
-    /// <summary>Whether the filter lists the kinds to hold back, rather than the kinds to pass.</summary>
+    /// <summary>Whether the filter holds back the packets that it lists. Otherwise, it passes only those.</summary>
     private bool _filterHolds;
 
     public int GetCount() => listPacket.Count;
@@ -63,7 +63,7 @@ public sealed class PacketQueue
         return null;
     }
 
-    /// <summary>Returns the first packet that has been queued for more than this many seconds, without removing it.</summary>
+    /// <summary>Returns the first packet that was queued more than <paramref name="fThread"/> seconds ago, without removing it.</summary>
     public Packet? HasTimeOut(float fThread)
     {
         DateTime now = DateTime.UtcNow;

@@ -89,11 +89,11 @@ public static class ProtocolUtil
     }
 
     /// <summary>Serializes a message. Returns null if that fails.</summary>
-    /// <param name="type">A sub id for which <see cref="Init"/> has created a writer. It needn't be the message's own sub id.</param>
+    /// <param name="type">Selects a writer by one of the sub ids in <see cref="Init"/>. Every writer can serialize every message.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
     /// <summary>Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.</summary>
-    /// <param name="type">A sub id for which <see cref="Init"/> has created a reader. It needn't be the message's own sub id.</param>
+    /// <param name="type">Selects a reader by one of the sub ids in <see cref="Init"/>. Every reader can deserialize every message.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 

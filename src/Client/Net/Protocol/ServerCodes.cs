@@ -21,7 +21,7 @@ public enum FightReconnectState
     ROOM,
 }
 
-/// <summary>Whether a player is connected.</summary>
+/// <summary>Whether a player is connected, has lost the connection or has left.</summary>
 public enum PlayerState
 {
     HERE,
