@@ -24,7 +24,7 @@ public sealed partial class Battle
         return place;
     }
 
-    /// <summary>Adds a scene object to those that are destroyed at the end of the battle.</summary>
+    /// <summary>Registers a scene object to be destroyed at the end of the battle.</summary>
     internal void TakeAlong(SceneObject? thing)
     {
         if (thing != null) _inScene.Add(thing);
@@ -37,7 +37,7 @@ public sealed partial class Battle
         _stage = Stage.Finished;
         server.Destroy();
         logic.Destroy();
-        // Clear the recording now: as soon as the battle has ended, scripts may load a replay to play next.
+        // Clear the recording now. Clearing it later could discard a replay that scripts have loaded after the end of the battle.
         lockstep.replayManager.Destroy();
         scene.Destroy();
         sounds.End();
@@ -66,6 +66,6 @@ public sealed partial class Battle
         Current = new(Current, Current.lockstep.replayManager);
     }
 
-    /// <summary>Resets everything when the game shuts down, so that nothing is left over if another one starts in the same process.</summary>
+    /// <summary>Discards all battle data when the game shuts down, in case the same process starts the game again.</summary>
     internal static void Forget() => Current = new(new BattleSetup(), new());
 }

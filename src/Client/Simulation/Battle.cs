@@ -66,7 +66,9 @@ public sealed partial class Battle
         lockstep = new(replay);
     }
 
-    /// <summary>Copies the settings that scripts have made since the last battle, and data of that battle that they may still read.</summary>
+    /// <summary>
+    /// Takes over data from the last battle: the settings that scripts have made for this one, and results that scripts may still read.
+    /// </summary>
     private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
     {
         config = last.config;

@@ -47,6 +47,6 @@ public static class BattleVersion
         }
     }
 
-    /// <summary>Whether a script is excluded from the hash. Other players may have a different version of it, or none.</summary>
+    /// <summary>Whether <see cref="Current"/> ignores a script. Other players may have a different version of such a script, or none.</summary>
     public static bool IsUnseen(string module) => s_unseen.Contains(module.Split('.')[0]) || $"/{module.Replace('.', '/')}".Contains(EngineConfig.DevelopFolder);
 }

@@ -36,7 +36,7 @@ public sealed partial class GameMain
     }
 
     /// <summary>Loads the battle's assets, then builds the battle.</summary>
-    /// <param name="finishCallback">Called when the battle is built. If that fails, the scripts get "MapInitFailed" instead.</param>
+    /// <param name="finishCallback">Called when the battle is built. If that fails, scripts are notified with "MapInitFailed" instead.</param>
     public void Init(EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
     {
         Battle battle = Battle.Current;

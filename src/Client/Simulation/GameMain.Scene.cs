@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The scene objects that are the parents of everything a battle displays.
+// The fixed scene objects: cameras, UI, audio and network connections, and the parents of everything that a battle displays.
 public sealed partial class GameMain
 {
     public static SceneObject? s_goUIRoot, s_goUICamera, s_goHGUIRoot, s_goMainCamera, s_goMainLight, s_goMainGame;

@@ -23,7 +23,7 @@ public sealed partial class GameMain : Behaviour
     public static readonly EffectManager s_effects = new();
     public static readonly AssetsManager s_assetsManager = new();
 
-    // These belong to the current battle.
+    // Shortcuts to the members of the current battle.
     public static EffectStateManager s_states => Battle.Current.states;
     public static FramerManager s_framers => Battle.Current.framers;
     public static GameScene s_gameScene => Battle.Current.scene;
@@ -31,17 +31,18 @@ public sealed partial class GameMain : Behaviour
     public static GameLogic s_gameLogic => Battle.Current.logic;
     public static GameServer s_gameServer => Battle.Current.server;
 
-    /// <summary>Set when the boot scene is created. GameConfig and GameMain are components of the same scene object.</summary>
+    /// <summary>The tables, and the current battle's map and players. Set when the boot scene is created.</summary>
     public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
-    /// <summary>The component of the boot scene, or null if a battle runs without a scene.</summary>
+    /// <summary>The GameMain component of the boot scene, or null if a battle runs without a scene.</summary>
     public static GameMain? s_gameMain;
 
-    /// <summary>The last number that was assigned to an asset of the battle.</summary>
+    /// <summary>The number that was last assigned to an asset. Each battle numbers its assets from 1.</summary>
     public static int s_resNumber;
 
-    // The assets that the battle loads: s_mapRes contains their numbers by path, s_listRes their paths in the order of the numbers.
+    /// <summary>The assets that the battle loads, with their numbers. Only used while the list of assets is compiled.</summary>
     public static readonly Dictionary<string, int> s_mapRes = [];
+    /// <summary>The paths of the assets that the battle loads, ordered by their numbers.</summary>
     public static readonly List<string> s_listRes = [];
 
     public static SceneObject? s_goErrorCatcher;
@@ -49,7 +50,7 @@ public sealed partial class GameMain : Behaviour
 
     public static int GetNextResNum() => ++s_resNumber;
 
-    /// <summary>Adds an asset to those that the battle loads. Does nothing if it was already added.</summary>
+    /// <summary>Adds an asset to the list of assets to load, unless the list already contains it.</summary>
     public static void AddRes(Dictionary<string, int> mapNames, string? path)
     {
         if (!string.IsNullOrEmpty(path) && !mapNames.ContainsKey(path)) mapNames.Add(path, GetNextResNum());

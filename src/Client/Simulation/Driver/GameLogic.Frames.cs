@@ -8,7 +8,7 @@ namespace Game;
 // Receives logic frames and runs them, including the opening ceremony and the countdown.
 public sealed partial class GameLogic
 {
-    /// <summary>The highest valid number of a logic frame. It would take 100 minutes to reach it, longer than any battle.</summary>
+    /// <summary>The highest valid frame number. A battle would reach it after 100 minutes, but no battle lasts that long.</summary>
     public static readonly int LastFrame = 100 * 60 * GameConst.logicFramesPerSecond;
 
     private readonly List<Action> _afterFrame = [];
@@ -56,7 +56,7 @@ public sealed partial class GameLogic
             GameUtil.LogError($"GameLogic.lockStepUpdate: Invalid frame number {step}. The frame is ignored.", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // Do this before CheckPre: the scripts that it notifies also run as a part of this logic frame.
+        // Increment this before calling CheckPre, because the scripts that CheckPre notifies run as a part of this logic frame.
         _simulating++;
         try
         {
@@ -95,7 +95,7 @@ public sealed partial class GameLogic
         }
         else
         {
-            // The battle is over, but a client that catches up also receives later frames. Drop their actions.
+            // The battle is over, but a client that is catching up may still receive later frames. Discard their actions.
             s_lockstep.simulation.ClearSendAndReceiveActions();
         }
 #pragma warning disable RS0030 // Only used for rendering.
@@ -107,8 +107,7 @@ public sealed partial class GameLogic
     private void EndFrame()
     {
         if (IsSimulating) return;
-        // If one of these actions calls AfterFrame again, the new action runs immediately. Remove each action before running it:
-        // otherwise one that fails would run again after every frame.
+        // Remove each action before running it. Otherwise, an action that runs a logic frame itself would be called again by that frame.
         while (_afterFrame.Count > 0)
         {
             Action work = _afterFrame[0];

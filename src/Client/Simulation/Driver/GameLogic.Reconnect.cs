@@ -11,7 +11,7 @@ namespace Game;
 // Catches up with a battle that has continued without this client.
 public sealed partial class GameLogic
 {
-    /// <summary>How many rendered frames to wait for a batch of missed logic frames before giving up.</summary>
+    /// <summary>Maximum number of rendered frames to wait for a batch of missed logic frames.</summary>
     private const int MaxWaits = 3000;
 
     /// <summary>A delta time that is long enough to move every view all the way to its model's position.</summary>

@@ -15,7 +15,7 @@ public sealed partial class GameLogic
     /// <summary>The number of frames rendered while the simulation was enabled.</summary>
     public static int s_renderFrame;
 
-    /// <summary>How long views take to move to the newest logic state, in milliseconds. Jitter makes it longer than a logic frame.</summary>
+    /// <summary>Milliseconds that views take to move to the newest logic state. Network jitter makes this longer than a logic frame.</summary>
     public static float s_interval = FrameTime;
 
     /// <summary>The time from the last logic frame to the current rendered frame, in milliseconds.</summary>
@@ -30,7 +30,7 @@ public sealed partial class GameLogic
     /// <summary>Set for the first rendered frame after loading. That frame takes long, so a fixed delta time replaces the measured one.</summary>
     public static bool s_simulateStart;
 
-    /// <summary>If more logic frames than this run between two rendered frames, the battle counts as skipping ahead.</summary>
+    /// <summary>The battle counts as skipping ahead if more logic frames than this run between two rendered frames.</summary>
     private const int MaxFramesPerRender = 5;
 
     private int _frameShown;
@@ -65,6 +65,7 @@ public sealed partial class GameLogic
         UIManager.s_UIFuncBtnManager.Try(dt, static (buttons, dt) => buttons.Render(dt));
     }
 
-    /// <summary>Returns how far a view has moved toward the newest logic state after some milliseconds, from 0 to 1.</summary>
+    /// <summary>Returns how far a view has moved toward the newest logic state, from 0 to 1.</summary>
+    /// <param name="passed">The time since that logic state was computed, in milliseconds.</param>
     internal static float Ratio(float passed) => s_interval > 0 ? Math.Min(passed / s_interval, 1) : 1;
 }

@@ -21,7 +21,7 @@ public sealed partial class GameLogic
     /// <summary>The number of playback steps per second. Changes only take effect in the next playback.</summary>
     public static int s_replaySpeed { get => Battle.Current.setup.replaySpeed; set => Battle.Current.setup.replaySpeed = value; }
 
-    /// <summary>How many seconds to wait before playback starts.</summary>
+    /// <summary>Seconds to wait before playback starts.</summary>
     public static float s_replayDelay { get => Battle.Current.setup.replayDelay; set => Battle.Current.setup.replayDelay = value; }
 
     /// <summary>The number of logic frames in a playback step.</summary>

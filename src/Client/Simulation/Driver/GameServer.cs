@@ -70,9 +70,9 @@ public sealed class GameServer
             // the length of rendered frames varies slightly.
             if (left < Time.Delta / 2)
             {
-                // If a frame throws, continue with the next one, as with a real server.
+                // If a frame throws, continue with the next one. A real server wouldn't stop sending frames either.
                 this.Try(static server => server.PushFrame());
-                // After a long stall, don't run the missed logic frames.
+                // After a long stall, continue at the normal rate instead of running several logic frames at once.
                 left = Math.Max(left + s_fSecondDelay, 0);
             }
             yield return null;

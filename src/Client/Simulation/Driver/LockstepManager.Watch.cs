@@ -18,8 +18,8 @@ public sealed partial class LockstepManager
     {
         int state = Look();
         if (state == before || state == _state) return;
-        // Scripts may change the battle within a logic frame, because all clients run the same scripts. The exceptions are scripts that
-        // BattleVersion doesn't cover.
+        // Scripts may change the battle within a logic frame, because all clients run the same scripts. Only the scripts that
+        // BattleVersion ignores may differ between clients, so their changes are reported.
         bool isInFrame = Battle.Current.logic.IsSimulating;
         if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller ?? "")) return;
         _state = state;

@@ -47,7 +47,7 @@ public sealed class SimulateInterval
         Interval = (float)(pace + latest);
     }
 
-    /// <summary>Returns the milliseconds per logic frame: the usual value, unless a replay plays faster or slower.</summary>
+    /// <summary>Returns the milliseconds between two logic frames. Differs from the usual value if a replay plays faster or slower.</summary>
     private double Pace()
     {
         (double Time, int Frame) first = _samples[_count < s_intervalNums ? 0 : _count % s_intervalNums];

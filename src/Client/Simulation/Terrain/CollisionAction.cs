@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Handles an object that reaches a certain terrain type.</summary>
+/// <summary>Base class for the actions that run when an object reaches a certain type of terrain.</summary>
 public abstract class CollisionAction
 {
     public WorldObject owner = null!;
@@ -23,7 +23,7 @@ public abstract class CollisionAction
     }
 }
 
-/// <summary>Gives the collision actions of an object access to its model. They all share a single instance.</summary>
+/// <summary>Gives an object's collision actions access to its model. All actions of an object share one instance.</summary>
 public sealed class CollisionEnableAction
 {
     public WorldObjectModel model = null!;

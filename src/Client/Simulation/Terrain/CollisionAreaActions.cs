@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Starts a state when an object enters a terrain area, and ends it when the object leaves. If the object walks directly into an
-/// adjacent area of the same type, the state isn't restarted and keeps the first area.
+/// Base class for actions that start a state when an object enters a terrain area, and end it when the object leaves. If the object
+/// walks directly into an adjacent area of the same type, the state isn't restarted and keeps the first area.
 /// </summary>
 public abstract class CollisionAreaAction<TArea> : CollisionAction where TArea : BaseConfig_Fix
 {
@@ -59,7 +59,7 @@ public sealed class CollisionVictoryAction : CollisionAreaAction<VictoryConfig_F
     /// <summary>Whether the map has any team bases.</summary>
     public bool bNeedCheckVictory;
 
-    /// <summary>Only the base of the object's own team counts.</summary>
+    /// <summary>Checks whether the object has entered or left the base of its own team. The bases of other teams are ignored.</summary>
     public bool CheckEnterVictory(VictoryConfig_Fix? vc) => CheckEnter(StateType.Victory, vc?.vc.teamID == model.TeamID ? vc : null);
     protected override void Enter(VictoryConfig_Fix area) => model.EnterVictory(area);
     protected override void Exit() => model.ExitVictory(model.GetVictoryState()?.body);

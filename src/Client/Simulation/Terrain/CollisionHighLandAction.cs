@@ -27,7 +27,7 @@ public sealed class CollisionHighLandAction : CollisionAction
         cache.view = view;
     }
 
-    /// <returns>True if the role has pushed long enough and jumps.</returns>
+    /// <returns>True if the role has pushed against the obstacle for long enough, and now jumps onto it.</returns>
     public bool CheckEnterHighLand(CollideConfig_Fix? col)
     {
         if (model.GetHighLandState() != null) return false;
@@ -87,7 +87,7 @@ public sealed class CollisionHighLandAction : CollisionAction
         _callbackCol = null;
     }
 
-    /// <summary>Counts for how many logic frames a role pushes against the same obstacle, and shows a progress bar.</summary>
+    /// <summary>Counts the logic frames in which a role pushes against the same obstacle, and shows the progress in a bar.</summary>
     public sealed class CollisionHighLandCache
     {
         public RoleView? view;
@@ -113,7 +113,7 @@ public sealed class CollisionHighLandAction : CollisionAction
             if (col != null && f - frame > 1) Clear();
         }
 
-        /// <returns>True if the role has pushed for long enough.</returns>
+        /// <returns>True if the role has pushed against the obstacle for long enough to jump onto it.</returns>
         public bool CheckCollide(CollideConfig_Fix cc, int f)
         {
             if (cc != col) Clear();

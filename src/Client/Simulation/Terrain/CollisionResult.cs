@@ -20,15 +20,15 @@ public sealed class CollisionResult
 
     public delegate BaseConfig_Fix? getCol_CallBack(PosInfo posInfo, GridCellConfig cell);
 
-    /// <summary>The functions that find the areas of each type, indexed by <see cref="CollideType"/>.</summary>
+    /// <summary>The functions that find the touched area of each type of terrain, indexed by <see cref="CollideType"/>.</summary>
     public static readonly getCol_CallBack[] s_getColCallBacks =
     [
         GetCollideHighLand, GetCollideWater, GetCollideDive, GetCollideBridge, GetCollideHole, GetCollideClimb, GetCollideVictory,
     ];
 
-    /// <summary>Whether to search for areas of each type, indexed by <see cref="CollideType"/>.</summary>
+    /// <summary>Whether to search for each type of terrain, indexed by <see cref="CollideType"/>.</summary>
     public readonly bool[] aToChecks = new bool[(int)CollideType.Count];
-    /// <summary>The area of each type that was found, or null, indexed by <see cref="CollideType"/>.</summary>
+    /// <summary>The area found for each type of terrain, or null if the object touches none. Indexed by <see cref="CollideType"/>.</summary>
     public readonly BaseConfig_Fix?[] aCollides = new BaseConfig_Fix?[(int)CollideType.Count];
 
     /// <summary>The obstacles that the object breaks.</summary>
@@ -68,7 +68,7 @@ public sealed class CollisionResult
     public VictoryConfig_Fix? GetCollide_Victory() => GetCollide(CollideType.Victory) as VictoryConfig_Fix;
 
     /// <summary>Finds the obstacles that the object breaks and those that stop it.</summary>
-    /// <param name="destroyValue">The object breaks destructible obstacles up to this firmness.</param>
+    /// <param name="destroyValue">The highest firmness that the object can break. Obstacles without a firmness are unbreakable.</param>
     public void CheckCollides(PosInfo posInfo, GridCellConfig cell, int destroyValue)
     {
         listDestroyCollides.Clear();
@@ -92,7 +92,7 @@ public sealed class CollisionResult
         }
     }
 
-    /// <summary>Finds areas of the types that <see cref="SetIsToCheck"/> has enabled.</summary>
+    /// <summary>Searches for terrain of the types that <see cref="SetIsToCheck"/> has enabled.</summary>
     public void CheckCollidesEx(PosInfo posInfo, GridCellConfig cell)
     {
         for (int kind = 0; kind < aToChecks.Length; kind++)

@@ -1,7 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of standing where a role can climb. Ends when the role dashes, jumps or is knocked back. IsMoving doesn't include walking.
+/// The state of standing where a role can climb. Ends early if the role dashes, jumps, is knocked back or gets onto high land.
+/// IsMoving doesn't include walking.
 /// </summary>
 public class WorldObjectStateClimb() : WorldObjectStateLeap<ClimbConfig_Fix>(StateType.Climb, UIFuncBtnTypes.Climb)
 {

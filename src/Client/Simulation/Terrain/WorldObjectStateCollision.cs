@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The state of being in a certain area of the map.</summary>
+/// <summary>Base class for the states of being in an area of the map, such as a patch of grass or a team base.</summary>
 public abstract class WorldObjectStateArea<T>(StateType type) : WorldObjectState(type) where T : BaseConfig_Fix
 {
     public T? body;
@@ -14,5 +14,5 @@ public abstract class WorldObjectStateArea<T>(StateType type) : WorldObjectState
     }
 }
 
-/// <summary>The state of being on a certain terrain type, such as water or a bridge.</summary>
+/// <summary>Base class for the states of being in water, on a bridge or on high land.</summary>
 public abstract class WorldObjectStateCollision(StateType type) : WorldObjectStateArea<CollideConfig_Fix>(type);

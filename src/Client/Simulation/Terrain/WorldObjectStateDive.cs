@@ -1,7 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of standing where a role can dive. Ends when the role dashes, jumps or is knocked back. IsMoving doesn't include walking.
+/// The state of standing where a role can dive. Ends early if the role dashes, jumps, is knocked back or gets into water.
+/// IsMoving doesn't include walking.
 /// </summary>
 public class WorldObjectStateDive() : WorldObjectStateLeap<DiveConfig_Fix>(StateType.Dive, UIFuncBtnTypes.Dive)
 {

@@ -8,28 +8,28 @@ namespace Game;
 /// </summary>
 public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(StateType.Grass)
 {
-    /// <summary>How long an object stays revealed after it was hit, in seconds.</summary>
+    /// <summary>Seconds for which an object stays revealed after it was hit.</summary>
     public const int s_nVisibleSecond = 3;
 
-    /// <summary>Whether the object has left the patch. <see cref="GrassManager"/> ends the state in the same logic frame.</summary>
+    /// <summary>Whether the object has left the patch of grass. <see cref="GrassManager"/> ends the state in the same logic frame.</summary>
     public bool isLeave;
 
     /// <summary>Whether the object stands in upright grass, which hides it.</summary>
     public bool isAlpha;
 
-    /// <summary>The cells that the object can see into.</summary>
+    /// <summary>The indexes of the grass cells that the object can see into.</summary>
     public readonly Dictionary<int, bool> neighbors = [];
 
     public int frameTick;
 
-    /// <summary>The cell in which the object stands, or -1.</summary>
+    /// <summary>The index of the grass cell in which the object stands, or -1 if there is none.</summary>
     public int grassIndex = -1;
 
     /// <summary>Whether the object is revealed because it was hit.</summary>
     public bool isVisibleFromAttack;
     /// <summary>Keeps the object revealed for one more logic frame after <see cref="isVisibleFromAttack"/> is reset.</summary>
     public bool isVisibleFromAttachAlphaCache;
-    /// <summary>For how many logic frames the object has been revealed.</summary>
+    /// <summary>The number of logic frames for which the object has been revealed since it was last hit.</summary>
     public int frameVisible;
 
     // The cells that the object has left or passed in this logic frame.
@@ -68,8 +68,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // An object normally stops holding a cell flat when it enters the next one. Outside the patch there is no next cell, so release
-        // the last one here.
+        // An object normally releases the grass that it holds flat when it enters another cell. Outside the patch of grass there is no
+        // other cell, so release the last one here.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
@@ -107,7 +107,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (!isKnown && previous != -1) _listIndex.Add(previous);
     }
 
-    // Handles an object that has stayed in its cell, but may have started or stopped holding it flat.
+    // Updates the grass in the object's cell if the object hasn't left the cell, but has started or stopped flattening grass.
     private void Stay(GrassConfig_Fix area, bool isSquashing, bool wasSquashing)
     {
         if (isSquashing == wasSquashing || !GameLogic.s_grass.IsGrassExist(area, grassIndex)) return;
@@ -144,14 +144,14 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
             ? cells.GetValueOrDefault(cell)
             : null;
 
-    /// <summary>Changes the number of objects that hold a cell flat. Does nothing if the grass in the cell is upright again.</summary>
+    /// <summary>Changes the number of objects that hold the grass in a cell flat. Does nothing if that grass is upright again.</summary>
     public void Press(int cell, int by)
     {
         if (Flattened(cell) is { } flat) flat.roleNum += by;
     }
 
-    // Lists the cells that the object has passed since the last logic frame, except for the column in which it is now. In each
-    // other column, the last row that it passed is missing. Don't correct that: it would change which grass is flattened.
+    // Lists the cells that the object has crossed since the last logic frame. The list lacks the object's current column and the last
+    // cell crossed in each other column. Don't correct that: it would change which grass is flattened.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

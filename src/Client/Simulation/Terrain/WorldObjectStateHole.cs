@@ -8,7 +8,7 @@ public class WorldObjectStateHole : WorldObjectState
 {
     private const int MinLeg = 6;
 
-    /// <summary>If the holes are closer together than this along an axis, no leg along that axis is needed.</summary>
+    /// <summary>The minimum distance along an axis that the object travels. A smaller distance between the holes is ignored.</summary>
     private static readonly Fix s_fixPerf = (Fix)1 / 5;
 
     private readonly AfterAction _cbExitHole;
@@ -24,19 +24,19 @@ public class WorldObjectStateHole : WorldObjectState
     public Fix rawIncX;
     public Fix rawIncZ;
 
-    /// <summary>The end of the current leg.</summary>
+    /// <summary>The end of the current leg. A leg is one straight part of the way between the holes.</summary>
     public FixVec3 nextCoord;
     public FixVec3 nowCoord;
 
-    /// <summary>The axis of the current leg: 0 for x, 1 for z.</summary>
+    /// <summary>The axis along which the object is travelling: 0 for x, 1 for z.</summary>
     public int dir;
 
-    /// <summary>Whether the object has arrived. It comes out in the next logic frame.</summary>
+    /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>True once the last leg along x has started, or if no such leg is needed.</summary>
+    /// <summary>True once the object has started its last movement along x, or if it needs none.</summary>
     public bool overCacheX;
-    /// <summary>True once the last leg along z has started, or if no such leg is needed.</summary>
+    /// <summary>True once the object has started its last movement along z, or if it needs none.</summary>
     public bool overCacheZ;
 
     public int frameTick;
@@ -73,7 +73,7 @@ public class WorldObjectStateHole : WorldObjectState
         }
         if (FixMath.Abs(incCoord.z) < s_fixPerf) overCacheZ = true;
 
-        // Both holes may be at the same position.
+        // If both holes are at the same position, the object has already arrived.
         overCache = overCacheX && overCacheZ;
         if (!overCache) nextHoleTrip();
     }
@@ -132,8 +132,8 @@ public class WorldObjectStateHole : WorldObjectState
     }
 
     /// <summary>
-    /// Makes the object come out of the exit hole if it has arrived there. Otherwise the entrance hole is closing, and the object
-    /// comes out of that one.
+    /// Makes the object come out of the exit hole. If it hasn't arrived there yet, the entrance hole is closing, and the object comes
+    /// out of the entrance instead.
     /// </summary>
     public void ExitHole()
     {

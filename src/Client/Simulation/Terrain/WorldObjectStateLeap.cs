@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The state of standing where a role can climb or dive. Shows the local player a button for it.</summary>
+/// <summary>Base class for the states of standing where a role can climb or dive. Shows the local player a button for doing so.</summary>
 public abstract class WorldObjectStateLeap<T>(StateType type, UIFuncBtnTypes button) : WorldObjectStateArea<T>(type) where T : BaseConfig_Fix
 {
     private bool IsPlayer => ((Role)model.owner).IsPlayer();

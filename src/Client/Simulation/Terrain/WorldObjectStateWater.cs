@@ -12,13 +12,13 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     // How far the next position lies outside each side of the water area: low x, high x, low z, high z. Negative if it is inside.
     private readonly Fix[] _aDis = new Fix[4];
 
-    // The state and terrain that the role enters after jumping out.
+    // The state and terrain that the role enters after jumping out of the water.
     public StateType callbackType;
     public readonly TerInfo callbackTer = new();
 
     public int frameTick;
 
-    /// <summary>Whether the role can still start to drown.</summary>
+    /// <summary>Whether the role may start to drown. False if it has already started, or if roles can't drown in this match.</summary>
     public bool isCheckDrowning = true;
 
     /// <summary>Whether the role could swim when it entered the water.</summary>
@@ -72,7 +72,7 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         _aDis[2] = area.z - area.h - next.z;
         _aDis[3] = next.z - area.z - area.h;
 
-        // There is no shore beyond the map border.
+        // There is no shore beyond the map border, so reaching the border doesn't count as leaving the water.
         if (next.x <= TerrainParam.s_borderMin_X || next.x >= TerrainParam.s_borderMax_X) _aDis[0] = _aDis[1] = 0;
         if (next.z <= TerrainParam.s_borderMin_Z || next.z >= TerrainParam.s_borderMax_Z) _aDis[2] = _aDis[3] = 0;
 
@@ -81,7 +81,8 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         else Leave(area, next, side);
     }
 
-    // Returns the side that the next position has crossed by the smallest distance, or -1 if it is inside.
+    // Returns the index of the side of the water area beyond which the next position lies, or -1 if it lies inside. Beyond two sides,
+    // the nearer one counts.
     private int Crossed(out bool isInside)
     {
         int side = -1;
