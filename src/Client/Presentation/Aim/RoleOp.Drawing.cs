@@ -40,7 +40,7 @@ public partial class RoleOp
         }
         if (Turns) main.Turn(rotation);
         main.Place(at);
-        // Set the size even if the skill doesn't grow, because the indicator may still have the size from the previous touch.
+        // Set the size even if all scale factors are 1, because the indicator may still have the size from the previous touch.
         if (opScaleRadius_ByHoldTime != 1) Resize(main, opScaleRadius_ByHoldTime, opScaleRadius_ByHoldTime);
         else Resize(main, opScaleWidth_ByHoldTime, opScaleHeight_ByHoldTime);
     }
@@ -63,8 +63,8 @@ public partial class RoleOp
     public virtual void UpdateSkillCancel(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), false);
 
     /// <summary>
-    /// Positions another player's aiming indicator. Of its two scene objects, returns the one in the right colour for a friend or an enemy.
-    /// Returns null if the local player can't see the indicator.
+    /// Positions another player's aiming indicator, and returns its scene object in the colour for a friend or an enemy. Returns null if the
+    /// local player can't see the indicator.
     /// </summary>
     private SceneObject? DrawOther(int dir, int dirLen)
     {
@@ -76,7 +76,7 @@ public partial class RoleOp
         Quaternion turn = Turned(dir - CameraUtil.s_RoleAngleConst);
         Quaternion rotation = turn * main.meshTexRot;
         Vector3 place = holder.Transform.LocalPosition + Vector3.Transform(main.meshTexPos, turn);
-        // The integer division rounds the distance down to whole units.
+        // dirLen is in hundredths of a unit. The integer division rounds the distance down to whole units.
         if (meta.typeJoystick == SkillOpJoystickType.Free && dirLen > 0) place += Vector3.Transform(Vector3.UnitY, rotation) * (dirLen / 100);
         shape.Transform.LocalPosition = place;
         shape.Transform.LocalRotation = rotation;

@@ -95,7 +95,8 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // The shapes use consecutive entries of listOpTex. The first entry is reserved for the main shape, or for an arc without other shapes.
+        // Each shape uses the next entry of listOpTex. If there is no main shape, the first entry is skipped, except by an arc without
+        // other shapes.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);

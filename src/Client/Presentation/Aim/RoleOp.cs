@@ -13,7 +13,7 @@ public partial class RoleOp
 {
     private const float Degree = MathF.PI / 180;
 
-    /// <summary>How long a button must be held before the aiming indicator appears, in seconds. Short clicks don't show it.</summary>
+    /// <summary>Seconds for which a button must be held before the aiming indicator appears.</summary>
     private const float Unseen = 0.1f;
 
     public OpMeta meta = null!;
@@ -22,13 +22,16 @@ public partial class RoleOp
     /// <summary>The skill's button. Only the local player's skills have one.</summary>
     public UIJoystick_Skill uiJoystick = null!;
 
-    /// <summary>True during a touch, and while the aiming indicator is still visible afterwards.</summary>
+    /// <summary>True during a touch. After a tap, it stays true until the aiming indicator disappears.</summary>
     public bool opInProcess;
 
-    /// <summary>True from the end of a touch until the next touch. Some shapes stay visible for a moment after the touch has ended.</summary>
+    /// <summary>
+    /// True from the end of a touch until the next touch, except after a tap. Shapes with a configured duration then stay visible for that
+    /// time.
+    /// </summary>
     public bool opDelayDisable;
 
-    // The yaw in degrees and the distance that are used if the player doesn't aim. After a tap, they are those of the automatic target.
+    // The yaw in degrees and the distance of the automatic aim, which is used if the player doesn't aim manually.
     public float fDirAngleY_Start, fDirLength_Start;
 
     /// <summary>The direction in which the player aims, as a screen angle in degrees, or -1 if the skill isn't aimed.</summary>
@@ -43,7 +46,7 @@ public partial class RoleOp
     /// <summary>True while the aiming indicator is visible in the colour for a usable skill.</summary>
     public bool opEnableMeshes;
 
-    /// <summary>False from a tap until the aiming indicator has been updated with the automatic aim.</summary>
+    /// <summary>False after a tap until the aiming indicator has been moved to the automatic aim.</summary>
     public bool opHasRender = true;
 
     // Scale factors for aiming indicators that grow while the skill's button is held.

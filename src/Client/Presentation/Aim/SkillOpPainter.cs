@@ -16,7 +16,7 @@ public abstract class SkillOpPainter : Behaviour
     /// <summary>The aiming indicator's shape. Its scale is used to convert world units to texture coordinates.</summary>
     public SceneObject? standard;
 
-    /// <summary>The distance by which each ring or stripe lags behind, in world units.</summary>
+    /// <summary>How far each ring or stripe trails one that starts without a delay, in world units.</summary>
     public float[] delays = new float[len];
     public float width = 0.5f;
     public float speed = 1;

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
 {
-    /// <summary>The run animation continues for this many rendered frames after a role has stopped.</summary>
+    /// <summary>Number of rendered frames for which the run animation continues after a role has stopped.</summary>
     public static int s_frameRun2Idle = 8;
 
     /// <summary>
@@ -24,7 +24,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     /// <summary>Rendered frames since the role last moved.</summary>
     public int frameIdle;
 
-    /// <summary>The role's current basic animation. It continues after a hit animation has temporarily replaced it.</summary>
+    /// <summary>The role's basic animation, such as running. It is played again after a hit animation has temporarily replaced it.</summary>
     public RoleAnimIntegerAnimationType animIntegerState;
 
     public Animator? m_TopStarAnim;

@@ -3,12 +3,12 @@ namespace Game;
 /// <summary>Plays the animations of a star on the map.</summary>
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
-    /// <summary>The "miss" animation can't be played for this many rendered frames after the start of any animation.</summary>
+    /// <summary>Minimum number of rendered frames between the start of any animation and the next "miss" animation.</summary>
     private const int MissCooldown = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>Counts the rendered frames since the last animation started. Reset to 0 when the "miss" animation can be played again.</summary>
+    /// <summary>Rendered frames since the last animation started, or 0 if the "miss" animation can be played.</summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
@@ -17,7 +17,7 @@ public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 
     public override void Init()
     {
-        // Unlike a role's animator, a star's animator is on its body, not on the holder.
+        // A star's animator is on GoView. Roles and bullets have theirs on GoHolder.
         Attach(view.GoView);
         animMissFrames = 0;
     }

@@ -15,8 +15,8 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
     public RoleModel? model = view.model;
 
     /// <summary>
-    /// True if the role is on the screen. Only then are its sounds played. Always false while the client is catching up. Otherwise, the
-    /// sounds of several minutes would play at once.
+    /// Whether the role's sounds are played. This is only the case while the role is on the screen, and never while the client is catching
+    /// up, because the sounds of several minutes would play at once.
     /// </summary>
     public bool IsAudible
     {

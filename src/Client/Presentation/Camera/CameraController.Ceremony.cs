@@ -7,7 +7,7 @@ public partial class CameraController
 {
     private const float BlackPerFrame = 0.08f;
 
-    /// <summary>The screen starts to fade to black this many logic frames before the opening ceremony ends.</summary>
+    /// <summary>Remaining logic frames of the opening ceremony when the screen starts to fade to black.</summary>
     private const int FadeFrames = 13;
 
     public Animator? animator;

@@ -30,7 +30,8 @@ public partial class CameraController
         captureTexture = RenderTexture.Take((int)screen.X, (int)screen.Y, 16);
     }
 
-    /// <summary>Converts the screen's size from pixels to UI units.</summary>
+    /// <summary>Returns the screen's size in UI units.</summary>
+    /// <param name="screen">The screen's size in pixels.</param>
     private static (float Width, float Height) Cover(WidgetRoot? root, Vector2 screen)
     {
         float width = root?.ManualWidth ?? EngineOptions.DesignSize.X, height = root?.ManualHeight ?? EngineOptions.DesignSize.Y;

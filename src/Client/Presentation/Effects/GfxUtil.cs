@@ -37,7 +37,8 @@ public static class GfxUtil
         return made;
     }
 
-    /// <summary>Creates an effect directly from a template, without any settings. It is hidden until it is played.</summary>
+    /// <summary>Creates an effect that has no <see cref="GfxParam"/>. It is hidden until it is played.</summary>
+    /// <param name="path">The path of the effect's template.</param>
     internal static SceneObject? Make(string path, SceneObject? parent, float scale)
     {
         if (GameUtil.InstantiateFromAssetName(path) is not { } made) return null;

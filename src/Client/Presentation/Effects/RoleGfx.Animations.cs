@@ -25,7 +25,7 @@ public partial class RoleGfx
         }
     }
 
-    /// <summary>Stops the effects of an animation. Of the effects that haven't started yet, only the last one is cancelled.</summary>
+    /// <summary>Stops the effects of an animation. Of all scheduled effects, only the one that was scheduled last is cancelled.</summary>
     public void StopAnim(string animName)
     {
         curAnimName = null;

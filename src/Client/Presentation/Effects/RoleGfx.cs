@@ -5,8 +5,7 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// An effect that only one role has. It is played in addition to the common effect of the same type. If bHas is false, there is no such
-/// effect.
+/// A role's own effect, which is played in addition to the common effect of the same type. If the role has no such effect, bHas is false.
 /// </summary>
 public readonly record struct CommonExGfx(string gfxName, bool bHas);
 

@@ -182,7 +182,8 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // While a click is queued, its aim follows the mouse pointer. That of a later touch doesn't.
+            // The aim of a queued key press follows the mouse pointer. This ends with the press, so that a later touch on the skill's button
+            // keeps its own aim.
             press.AimsAtPointer &= press.IsEarly || joystick.IsPressed;
             if (press.AimsAtPointer) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);

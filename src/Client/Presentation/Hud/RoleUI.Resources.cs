@@ -33,7 +33,7 @@ public partial class RoleUI
         foreach (KeyValuePair<object, object?> file in files) GameMain.AddRes(mapNames, file.Value as string);
     }
 
-    /// <summary>Called when the shared files have been loaded.</summary>
+    /// <summary>Prepares the sprites and the damage numbers. Called when the shared files have been loaded.</summary>
     public static void InitRes()
     {
         spr_hp_self = LoadSprite("green_slider");

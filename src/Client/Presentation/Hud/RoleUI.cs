@@ -22,7 +22,7 @@ public partial class RoleUI : WorldObjectUI
     /// <summary>The display's scale at the default field of view.</summary>
     public static float c_Scale = 1.1f;
 
-    /// <summary>The distance between the head and the display in world units.</summary>
+    /// <summary>The distance between the role's head and the display, in world units.</summary>
     public static float c_Height = 0.3f;
 
     /// <summary>How far a hidden display is moved up, so that it is off the screen. This is cheaper than deactivating it.</summary>
@@ -92,7 +92,7 @@ public partial class RoleUI : WorldObjectUI
     public void UpdateLv() { }
     public void UpdateExp() { }
 
-    /// <summary>Called when the battle starts.</summary>
+    /// <summary>Prepares the bars and sets the colours when the battle starts.</summary>
     public void InitPanel()
     {
         if (goUI == null) return;
@@ -129,6 +129,7 @@ public partial class RoleUI : WorldObjectUI
     public void CheckActive()
     {
         if (model == null) return;
+        // Despite its name, state.Invisible is true if the role is visible.
         hideY = model.Alive && view!.IsActive && !IsBelow && state.Invisible ? 0 : Hidden;
         UpdatePosRot();
     }

@@ -7,7 +7,8 @@ namespace Game;
 public sealed class RoleUIDamage : WorldObjectUI
 {
     /// <summary>
-    /// Added to the depth of numbers for damage that the player deals. They are drawn in front of numbers for damage that the player takes.
+    /// Added to the depth of numbers for damage that the player deals, so that they are drawn in front of those for damage that the player
+    /// takes.
     /// </summary>
     private const int Above = 100;
 

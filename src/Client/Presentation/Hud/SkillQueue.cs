@@ -48,8 +48,8 @@ internal sealed class SkillQueue
     }
 
     /// <summary>
-    /// Returns how many logic frames in advance a skill can be requested: the shortest recent round-trip time. If the request were sent
-    /// even earlier, it might return before the skill can be used.
+    /// Returns the shortest recent round-trip time in logic frames. A skill can be requested this long before it can be used. If the request
+    /// were sent even earlier, it might return from the server too soon.
     /// </summary>
     private int ShortestTrip()
     {
@@ -68,7 +68,7 @@ internal sealed class SkillQueue
         _request = -LongestTrip;
     }
 
-    /// <summary>Drops what the player pressed before the client caught up, which may be long ago.</summary>
+    /// <summary>Drops all queued presses and the pending request. After a reconnection, they may be outdated.</summary>
     public void Clear()
     {
         foreach (UIJoystick_Skill skill in _presses) skill.Forget();

@@ -35,7 +35,7 @@ public class UIDCContainer : Widget
         if (mRenderers is [null, ..]) mRenderers[0] = Owner.Get<Renderer>();
     }
 
-    /// <summary>Replaces the first renderer with the one on the same scene object.</summary>
+    /// <summary>Replaces the first renderer with the one on this widget's own scene object.</summary>
     public void FindRenderer()
     {
         if (mRenderers.Length > 0) mRenderers[0] = Owner.Get<Renderer>();

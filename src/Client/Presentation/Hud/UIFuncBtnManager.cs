@@ -10,7 +10,7 @@ namespace Game;
 /// <summary>Buttons that are only visible while the role is in a place where they can be used.</summary>
 public enum UIFuncBtnTypes { Dive, Climb, Count }
 
-/// <summary>Adds the parameters of a button's action to the request for it. Returns false if the role can no longer perform the action.</summary>
+/// <summary>Adds the parameters of a button's action to a request. Returns false if the role can no longer perform the action.</summary>
 public delegate bool btn_CallBack(Role role, ObjectDictionary data);
 
 /// <summary>

@@ -38,7 +38,7 @@ public abstract class UIJoystick : Behaviour
     /// <summary>True while the joystick's images are visible.</summary>
     protected bool _joystick_Enable;
 
-    /// <summary>Centre of the area.</summary>
+    /// <summary>The centre of the area in which the joystick can be touched.</summary>
     protected Vector2 _joystickAreaCenter;
 
     private Vector2 _window;

@@ -41,7 +41,8 @@ public partial class UIJoystick_Skill
     private bool IsTooEarly => skill_FramesLeft > Patience;
 
     /// <summary>
-    /// Queues a press, so that the skill is used as soon as possible. If that would take too long, rejects the press instead.
+    /// Queues a press, so that the skill is used as soon as possible. Rejects the press if the battle hasn't begun, or if the skill can't be
+    /// used soon.
     /// </summary>
     public void Ask(Vector2 aim)
     {
@@ -63,7 +64,7 @@ public partial class UIJoystick_Skill
     {
         if (_patience == 0) return false;
         if (IsDue(busy, 1)) Tap();
-        // Another skill may have taken the energy.
+        // Rejects the press if it has expired, or if the wait has become too long, for example because another skill has used the energy.
         else if (IsTooEarly || busy == 0 && !Queue.IsWaiting && --_patience == 0)
         {
             Forget();

@@ -74,19 +74,19 @@ public partial class UIJoystick_Skill : UIJoystick
     {
         if (joystick_KeyDown)
         {
-            // While skill_CanUse is false, the event only removes the aiming indicator. The next logic frame updates skill_CanUse.
+            // Prevents the event from using the skill: it only removes the aiming indicator. The next logic frame updates skill_CanUse.
             skill_CanUse = false;
             sendMessage(skill_EventID_KeyUp, null);
         }
         Forget();
-        // Offline battles pause: the next logic frame may only come after the key was released.
+        // The next logic frame would reset this, too, but in a paused offline battle, the key may be released long before.
         _strikes = false;
         base.Reset();
         Show(skill_GoTexTarget, false);
     }
 
     /// <summary>
-    /// Sets whether <see cref="skill_KeyDownHit"/> keeps its value after the touch. Necessary while the aiming indicator is visible.
+    /// Sets whether <see cref="skill_KeyDownHit"/> keeps its value after the touch. The aiming indicator needs this value while it is visible.
     /// </summary>
     public void DelayKeyDownHit(bool delay) => _skill_DelayKeyDownHit = delay;
 

@@ -36,7 +36,7 @@ public partial class UIManager
     /// <summary>Rendered frames between two updates of the latency display.</summary>
     public int nRefreshRttGap = 20;
 
-    /// <summary>After this many rendered frames without a logic frame, the displayed latency starts to increase.</summary>
+    /// <summary>Number of rendered frames without a logic frame after which the displayed latency starts to increase.</summary>
     public int nFrameCountGap = 3;
     public int nLastRefresh, nLastFrame, nLastFrameCount;
     public int nLastRtt = GameConst.rttMinTime;
@@ -46,7 +46,7 @@ public partial class UIManager
     public bool uiBattle_TimeUpdate;
     public Label? uiBattle_LabelTime;
 
-    /// <summary>The label for the seconds. If null, the other label shows minutes and seconds.</summary>
+    /// <summary>The label for the seconds. If null, <see cref="uiBattle_LabelTime"/> shows both minutes and seconds.</summary>
     public Label? uiBattle_LabelTime_Ex;
 
     public void Render(float dt)
@@ -107,7 +107,9 @@ public partial class UIManager
         return time <= 0;
     }
 
-    /// <summary>Shows the cause of the player's death, and the seconds until the respawn.</summary>
+    /// <summary>Updates the respawn countdown and the cause of the player's death.</summary>
+    /// <param name="count">Whether to update the countdown.</param>
+    /// <param name="reason">Whether to update the cause of death.</param>
     /// <param name="passedTime">Seconds since the death.</param>
     public static void RefreshDeadContainer(bool count, bool reason, int passedTime)
     {

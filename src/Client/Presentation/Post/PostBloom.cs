@@ -21,18 +21,19 @@ public sealed class PostBloom : PostEffectBase
     public Material? material;
 
     /// <summary>
-    /// The blur alternates between two textures for each level. One of them is in the first half of the array, the other in the second half.
+    /// Two textures for each resolution level, because each blur step reads one and writes the other. The first half of the array contains
+    /// the first texture of each level, the second half the second.
     /// </summary>
     public readonly RenderTexture?[] blurTextures = new RenderTexture?[2 * Levels];
 
-    /// <summary>For each level, the size of the screen divided by the size of the textures.</summary>
+    /// <summary>For each resolution level, the size of the screen divided by the size of the level's textures.</summary>
     public int[] blurTexturesScale = [4, 8, 16, 32];
 
-    /// <summary>The intensity of each level.</summary>
+    /// <summary>The intensity of the glow from each resolution level.</summary>
     public float[] bloomScales = [0.25f, 0.25f, 0.25f, 0.25f];
 
     /// <summary>
-    /// The levels are added up in these textures. Each level reads the sum from one texture and writes the new sum to the other.
+    /// Two textures for adding up the glow of all resolution levels. Each step reads the sum from one and writes the new sum to the other.
     /// </summary>
     public readonly RenderTexture?[] bloomTextures = new RenderTexture?[2];
 

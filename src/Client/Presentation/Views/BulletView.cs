@@ -47,7 +47,7 @@ public class BulletView : WorldObjectView
         gfx.Init();
     }
 
-    // Does nothing, because the view is pooled and used again.
+    // Does nothing, because the view is pooled and reused.
     public override void Destroy() { }
 
     /// <summary>

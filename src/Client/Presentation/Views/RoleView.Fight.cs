@@ -6,7 +6,7 @@ namespace Game;
 // Visual reactions to a role's skills, hits, death and respawn.
 public partial class RoleView
 {
-    /// <summary>On which side of the role a hit effect appears.</summary>
+    /// <summary>The sign of a hit effect's z position, which places the effect in front of the role or behind it.</summary>
     private const int Front = 1, Back = -1;
 
     /// <summary>The skill animation that has just started, and the seconds since its start. Cleared after two rendered frames.</summary>
@@ -92,7 +92,7 @@ public partial class RoleView
         _skill = default;
     }
 
-    /// <param name="normalize">The part of the animation to skip, from 0 to 1. -1 has the same effect as 0.</param>
+    /// <param name="normalize">The fraction of the animation to skip, from 0 to 1. -1 has the same effect as 0.</param>
     public void PlayImmediately(string name, float normalize, float speed)
     {
         if (string.IsNullOrEmpty(name)) return;

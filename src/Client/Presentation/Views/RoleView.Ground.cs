@@ -8,7 +8,7 @@ namespace Game;
 // Effects on the ground below a role, such as its ring. They stay on the ground during jumps.
 public partial class RoleView
 {
-    /// <summary>How fast the ground effects move up or down when the role jumps onto or off high ground, in units per second.</summary>
+    /// <summary>Speed at which ground effects move up or down when the role jumps onto or off high ground, in units per second.</summary>
     private const float GroundSpeed = 15;
 
     private static readonly PosInfo s_point = new();

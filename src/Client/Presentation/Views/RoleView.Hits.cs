@@ -9,11 +9,11 @@ namespace Game;
 public partial class RoleView
 {
     /// <summary>
-    /// How many seconds of a skill's animation are played before the skill starts. The animation then waits for the skill.
+    /// Seconds of a skill's animation that are played before the server has confirmed the skill. The animation then pauses until it has.
     /// </summary>
     private const float Ahead = 1 / 15f;
 
-    /// <summary>The number of seconds after which the animation is cancelled if the skill hasn't started.</summary>
+    /// <summary>Seconds after which a skill's animation is cancelled if the server hasn't confirmed the skill.</summary>
     private const float MaxWindUp = 0.4f;
 
     private const float RecoilTime = 0.2f, RecoilLength = 0.3f;
@@ -37,7 +37,7 @@ public partial class RoleView
     {
         if (_windUp.Name is not { } name) return;
         _windUp.Passed += dt;
-        // Don't continue if another animation has started in the meantime.
+        // Stop controlling the skill's animation if another animation has replaced it.
         if (animator?.animator?.State()?.Name != name) _windUp = default;
         else if (_windUp.Passed <= MaxWindUp) animator.animator.ReplaySeconds(0, MathF.Min(_windUp.Passed, Ahead));
         else

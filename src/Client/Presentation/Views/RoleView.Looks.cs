@@ -29,8 +29,8 @@ public partial class RoleView
     private const int EyeCells = 16;
 
     /// <summary>
-    /// The eye texture contains 4 x 4 expressions. For each pair of expressions, this is the position of both in the texture, so that the
-    /// eyes can blend from one to the other.
+    /// The eye texture contains 4 x 4 expressions. The element [i, j] contains the positions of the expressions i and j in the texture, so
+    /// that the eyes can blend from one to the other.
     /// </summary>
     public static readonly Vector4[,] map_eye_offsets = new Vector4[EyeCells, EyeCells];
 
@@ -113,6 +113,7 @@ public partial class RoleView
     /// <summary>Called when the role becomes invisible or visible. Invisible roles, except the local player's, have no status display.</summary>
     public override void SetInvisibleStatus(bool value)
     {
+        // Despite its name, ui.state.Invisible is true if the role is visible.
         if (!owner.IsPlayer() && ui != null) ui.state.Invisible = !value;
         gfx?.SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Run), value);
     }

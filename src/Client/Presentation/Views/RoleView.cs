@@ -118,7 +118,7 @@ public partial class RoleView : WorldObjectView
         ShownUI?.Simulate();
     }
 
-    /// <summary>Shows or hides the role after each logic frame.</summary>
+    /// <summary>Shows the role if the local player can see it, otherwise hides it. Called after each logic frame.</summary>
     public void CheckActive()
     {
         bool active = state.Active;

@@ -9,6 +9,6 @@ public class SummonView : RoleView
     public override void initUI() { }
     public override void initTopStar() { }
 
-    // Does nothing, because the view is pooled and used again.
+    // Does nothing, because the view is pooled and reused.
     public override void Destroy() { }
 }

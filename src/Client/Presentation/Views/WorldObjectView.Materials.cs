@@ -20,7 +20,7 @@ public partial class WorldObjectView
     /// <summary>Whether the object should be transparent. Has no effect while it is invisible.</summary>
     public bool alpha;
 
-    /// <summary>Collects the renderers below an object whose materials can be changed.</summary>
+    /// <summary>Collects all skinned mesh renderers below a scene object, and their materials for each appearance.</summary>
     protected void parseMats(SceneObject? root)
     {
         if (!root.Exists()) return;

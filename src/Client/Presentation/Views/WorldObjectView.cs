@@ -30,7 +30,7 @@ public partial class WorldObjectView
     /// <summary>The interpolation progress from the last logic frame (0) to the next one (1).</summary>
     public float Ratio;
 
-    /// <summary>The position from which the view has moved since the last logic frame.</summary>
+    /// <summary>The position from which the view moves until the next logic frame.</summary>
     public Vector3 CoordSrc;
 
     /// <summary>The vector from <see cref="CoordSrc"/> to the object's new simulated position.</summary>
@@ -156,12 +156,12 @@ public partial class WorldObjectView
 
     public virtual void ResetAnim() { }
 
-    /// <summary>Makes the object turn until it faces in a horizontal direction.</summary>
+    /// <summary>Makes the object turn to face a direction. The direction's y component is ignored.</summary>
     public void Face(FixVec3 direction) => rotation = Rotations.Look(direction.toVector3y0());
 
     public void ResetRotation() => rotation = Quaternion.Identity;
 
-    /// <param name="t">The part of the remaining rotation to apply now, from 0 to 1.</param>
+    /// <param name="t">The fraction of the remaining rotation to apply now, from 0 to 1.</param>
     public void SlerpRotation(float t)
     {
         if (GoView.Exists()) GoView.Transform.Rotation = Quaternion.Slerp(GoView.Transform.Rotation, rotation, t);
