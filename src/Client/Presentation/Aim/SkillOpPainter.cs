@@ -85,7 +85,7 @@ public abstract class SkillOpPainter : Behaviour
         material.SetFloat(id_Width, width / scale);
     }
 
-    /// <summary>Sets the shader properties that only rings or only stripes have, and updates <see cref="scale"/>.</summary>
+    /// <summary>Sets the shader properties that are specific to rings or stripes, and updates <see cref="scale"/>.</summary>
     protected abstract void Paint(Material material, Vector3 size);
 }
 

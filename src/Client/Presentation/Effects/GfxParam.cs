@@ -11,9 +11,9 @@ public enum GfxAttachType
     Effect,
     /// <summary>The owner's body.</summary>
     View,
-    /// <summary>The part of the body given by <see cref="GfxParam.gfxBonePath"/>. Not for bullets.</summary>
+    /// <summary>The part of the owner's body given by <see cref="GfxParam.gfxBonePath"/>. Not available for bullets.</summary>
     Bone,
-    /// <summary>A node that stays on the ground below the owner, even during jumps. Not for bullets.</summary>
+    /// <summary>A node that stays on the ground below the owner, even during jumps. Not available for bullets.</summary>
     Ground,
 }
 

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Updates the widgets of the battle panel. All strings are created in advance, so that this doesn't allocate.
+// Updates the widgets of the battle panel. All strings are created in advance, so that the updates don't allocate.
 public partial class UIManager
 {
     private const int SlowRtt = 200;
@@ -15,7 +15,7 @@ public partial class UIManager
     public static readonly string[] s_arrayTimeSecond = Texts(60, ":{0:00}");
     public static readonly string[][] s_listTime = Array.ConvertAll(s_arrayTimeMinute, minute => Array.ConvertAll(s_arrayTimeSecond, second => minute + second));
 
-    // The countdown until the respawn, and the cause of death.
+    // The widgets that show the countdown until the player's respawn and the cause of death.
     public static ref Sprite? sprite_countdown => ref GameLogic.s_ui._countdown;
     public static ref Label? label_die_reason => ref GameLogic.s_ui._deathReason;
 

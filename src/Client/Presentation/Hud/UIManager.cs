@@ -3,7 +3,7 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The joysticks and widgets of the battle panel, which the panel's script sets for each battle.
+/// Manages the joysticks and widgets of the battle panel. The panel's script assigns them for each battle.
 /// </summary>
 public partial class UIManager
 {

@@ -21,8 +21,8 @@ public sealed class PostBloom : PostEffectBase
     public Material? material;
 
     /// <summary>
-    /// Two textures for each resolution level, because each blur step reads one and writes the other. The first half of the array contains
-    /// the first texture of each level, the second half the second.
+    /// Two textures for each resolution level, because each blur step reads one and writes the other. Their indices are the level, and the
+    /// level plus <see cref="Levels"/>.
     /// </summary>
     public readonly RenderTexture?[] blurTextures = new RenderTexture?[2 * Levels];
 

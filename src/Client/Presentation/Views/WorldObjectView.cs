@@ -170,7 +170,7 @@ public partial class WorldObjectView
     /// <summary>Animates a change of scale until the next logic frame.</summary>
     public void SetScale(Fix last, Fix current)
     {
-        // If this continues the previous change, keep ScaleLast. It is the scale currently shown, which may not have reached its target.
+        // If this change continues the previous one, keep ScaleLast: it is the scale currently shown, which may differ from the target.
         if (last.toFloat() != ScaleCurrent) ScaleLast = last.toFloat();
         ScaleCurrent = current.toFloat();
     }
