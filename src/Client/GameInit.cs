@@ -227,7 +227,7 @@ public sealed class GameInit : Behaviour
             return;
         }
 
-        // The number of fixed engine steps per second.
+        // Tell the scripts the number of fixed engine steps per second.
         gameInit.Run((int)(1 / Time.FixedStep));
 
         try

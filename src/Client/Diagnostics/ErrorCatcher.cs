@@ -40,7 +40,7 @@ public sealed class ErrorCatcher : Behaviour
     private static bool IsServiceReachable => getURL().Length > 0 && Device.IsOnline;
 
     /// <summary>
-    /// The folder passed to <see cref="Init"/>. Only informative: crash reports are stored in the folder that the companion library returns.
+    /// The folder passed to <see cref="Init"/>. Has no effect: crash reports are stored in the folder that the companion library returns.
     /// </summary>
     public string? crashFolder { get; private set; }
 
@@ -111,8 +111,8 @@ public sealed class ErrorCatcher : Behaviour
         string entry = $" [lua|{level}]:{{\"content\":\"{Escape(content)}\",\"stacktrace\":\"{Escape(stack)}\"}}";
         lock (_lock)
         {
-            // Skip errors that are already waiting for the upload. Of the others, keep only one per second. If too many errors are waiting,
-            // drop the oldest ones.
+            // Skip errors that are already waiting for the upload. The key is the time in seconds, so only the first error of each second
+            // is kept. If too many errors are waiting, drop the oldest ones.
             if (_errors.ContainsValue(entry) || !_errors.TryAdd(TimeUtil.GetUniversalTimeStamp(), entry)) return;
             if (_errors.Count <= MAX_ERROR_COUNT + 1) return;
             while (_errors.Count > KeptErrors) _errors.RemoveAt(0);

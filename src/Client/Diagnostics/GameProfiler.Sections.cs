@@ -3,8 +3,8 @@ using System.Diagnostics;
 
 namespace Game;
 
-// Lets scripts measure sections of a frame. Sections can be nested: lev1 is the number of the outermost section, lev2 the number of a
-// section inside it, and so on.
+// Lets scripts measure sections of a frame. Sections can be nested and are identified by numbers: the methods' parameter lev1 is the
+// number of the outermost section, lev2 the number of a section inside it, and so on.
 public static partial class GameProfiler
 {
     private static readonly long[] s_logicStarts = new long[4];
@@ -70,7 +70,10 @@ public static partial class GameProfiler
 
     public static double EndTimer() => IsOn ? Since(s_timerStart) : 0;
 
-    /// <summary>Stops the timer started by <see cref="BeginTimer"/>, and adds its time to the entry <paramref name="name"/>.</summary>
+    /// <summary>
+    /// Stops the timer started by <see cref="BeginTimer"/>, and adds the elapsed time to the entry <paramref name="name"/> of
+    /// <paramref name="mapDatas"/>.
+    /// </summary>
     public static void EndTimerPro(string name, Dictionary<string, FrameData> mapDatas) => Count(name, EndTimer(), mapDatas);
 
     public static void PushNum(string name, Dictionary<string, FrameData> mapDatas) => Count(name, 0, mapDatas);

@@ -101,7 +101,7 @@ public static partial class GameProfiler
         s_poolActives.Add(data);
         data.mapExtraDatas = null;
         data.mapLevelDatas.Clear();
-        // 0 means that the logic frame hasn't started yet.
+        // A start time of 0 means that the logic frame hasn't started yet.
         data.time_current = data.time_rtt = 0;
         return data;
     }

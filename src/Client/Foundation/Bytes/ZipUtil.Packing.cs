@@ -7,7 +7,7 @@ namespace Game;
 public static partial class ZipUtil
 {
     /// <summary>Creates an archive with a single entry that contains the buffer.</summary>
-    /// <param name="_filePathName">The entry's name. Folders in it are ignored, and no such file needs to exist.</param>
+    /// <param name="_filePathName">The entry's name. If it is a path, only its last part is used. The file doesn't have to exist.</param>
     public static bool ZipBuffer2File(byte[]? buffer, string? _filePathName, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
     {
         bool result = false;
@@ -20,7 +20,10 @@ public static partial class ZipUtil
         return result;
     }
 
-    /// <summary>Packs files and folders. If that fails, the archive is deliberately left incomplete, so that nobody uses it.</summary>
+    /// <summary>
+    /// Packs files and folders. If that fails, doesn't write the archive's table of contents, so that the incomplete archive can't be
+    /// opened by mistake.
+    /// </summary>
     public static bool ZipFiles(string[]? _fileOrDirectoryArray, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
     {
         bool result = false;

@@ -30,7 +30,7 @@ public static partial class ZipUtil
         return result;
     }
 
-    /// <inheritdoc cref="UnzipFile(string?, string?, string?, UnzipCallback?)"/>
+    /// <summary>Extracts an archive from a byte array. If that fails, the files extracted so far are kept.</summary>
     public static bool UnzipFile(byte[]? _fileBytes, string? _outputPath, string? _password = null, UnzipCallback? _unzipCallback = null) =>
         UnzipFile(_fileBytes == null ? null : new MemoryStream(_fileBytes), _outputPath, _password, _unzipCallback);
 

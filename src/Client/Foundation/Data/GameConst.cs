@@ -23,7 +23,7 @@ public static class GameConst
     public const string platformIOS = "iOS";
     public const string platformStandaloneWindows = "StandaloneWindows";
 
-    // During development, the content server runs on the local machine. Releases replace the URLs below.
+    // The URLs of the content server. These defaults are for development, with a server on the local machine. Releases need other URLs.
     private const string DevelopmentServer = "http://localhost";
     public static string dynamicUpdate_Url = DevelopmentServer + ":8082/version";
     public static string dynamicUpdate_CdnIP = DevelopmentServer;
@@ -119,7 +119,7 @@ public static class GameConst
 
     public static int logicFramesPerSecond = 15;
 
-    /// <summary>The network delay that is displayed until the first measurement, in milliseconds.</summary>
+    /// <summary>The network delay in milliseconds that is displayed until the first measurement. Despite its name, not a minimum.</summary>
     public static int rttMinTime = 66;
 
     /// <summary>The highest network delay that is displayed, in milliseconds.</summary>

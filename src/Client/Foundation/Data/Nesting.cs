@@ -11,7 +11,7 @@ internal sealed class Nesting<T> where T : new()
     private readonly List<T> _all = [new()];
     private int _depth;
 
-    /// <summary>The object for the current nesting level. Level 0, outside all operations, also has one.</summary>
+    /// <summary>The object for the current nesting level. There is also one for level 0, when no operation is running.</summary>
     public T Current => _all[_depth];
 
     public T Begin()

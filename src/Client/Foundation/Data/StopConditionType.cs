@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>Which collisions stop a dashing role or a bullet. With the "Changed" values, obstacles change its direction instead.</summary>
+/// <summary>
+/// Which collisions stop a dashing role or a bullet. With the "Changed" values, an obstacle doesn't stop the role or bullet, but changes
+/// its direction.
+/// </summary>
 public enum StopConditionType
 {
     Col_ColliderOrEnemy = 0,

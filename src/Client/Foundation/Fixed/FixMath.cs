@@ -58,7 +58,7 @@ public static partial class FixMath
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Returns an integer whose square root is twice the raw value of v's square root. HalfOf uses the additional bit for rounding.
+    // Returns an integer whose square root is twice the raw value of the result. HalfOf divides it by 2 and rounds.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");

@@ -44,7 +44,7 @@ public readonly struct FixTrans2
 
     public FixTrans2 Rotate(Fix degrees) => MakeRotation(degrees) * this;
 
-    /// <summary>Returns this transform followed by a scale, which also applies to its translation.</summary>
+    /// <summary>Returns a transform that applies this one and then scales the result, including the translation.</summary>
     public FixTrans2 Scale(FixVec2 scale) => new(Scale(_x, scale), Scale(_y, scale), Scale(_origin, scale));
     private static FixVec2 Scale(FixVec2 v, FixVec2 scale) => new(v.X * scale.X, v.Y * scale.Y);
 

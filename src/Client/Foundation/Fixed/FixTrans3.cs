@@ -68,7 +68,7 @@ public readonly struct FixTrans3
     public FixTrans3 RotateZ(Fix degrees) => MakeRotationZ(degrees) * this;
     public FixTrans3 Rotate(FixVec3 degrees) => MakeRotation(degrees) * this;
 
-    /// <summary>Returns this transform followed by a scale, which also applies to its translation.</summary>
+    /// <summary>Returns a transform that applies this one and then scales the result, including the translation.</summary>
     public FixTrans3 Scale(FixVec3 scale) => new(Scale(_x, scale), Scale(_y, scale), Scale(_z, scale), Scale(_origin, scale));
     private static FixVec3 Scale(FixVec3 v, FixVec3 scale) => new(v.x * scale.x, v.y * scale.y, v.z * scale.z);
 

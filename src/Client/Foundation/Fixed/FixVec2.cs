@@ -34,10 +34,10 @@ public readonly struct FixVec2
     public Fix Dot(FixVec2 r) => X * r.X + Y * r.Y;
     public Fix Cross(FixVec2 r) => X * r.Y - Y * r.X;
 
-    /// <summary>Returns the vector's length, or 256 if it is longer.</summary>
+    /// <summary>Returns the vector's length. The result is limited to 256, the largest square root that the simulation supports.</summary>
     public Fix GetMagnitude() => FixMath.Length(X, Y, 0);
 
-    /// <summary>Returns a vector with the same direction and length 1. A zero vector stays unchanged.</summary>
+    /// <summary>Returns a vector with the same direction and length 1. Only works up to length 256. The zero vector stays zero.</summary>
     public FixVec2 Normalize()
     {
         Fix length = GetMagnitude();

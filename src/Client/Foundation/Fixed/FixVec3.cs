@@ -47,10 +47,10 @@ public struct FixVec3 : IEquatable<FixVec3>
     public readonly Fix Dot(FixVec3 r) => x * r.x + y * r.y + z * r.z;
     public readonly FixVec3 Cross(FixVec3 r) => new(y * r.z - z * r.y, z * r.x - x * r.z, x * r.y - y * r.x);
 
-    /// <summary>Returns the vector's length, or 256 if it is longer.</summary>
+    /// <summary>Returns the vector's length. The result is limited to 256, the largest square root that the simulation supports.</summary>
     public readonly Fix GetMagnitude() => FixMath.Length(x, y, z);
 
-    /// <summary>Returns a vector with the same direction and length 1. A zero vector stays unchanged.</summary>
+    /// <summary>Returns a vector with the same direction and length 1. Only works up to length 256. The zero vector stays zero.</summary>
     public readonly FixVec3 Normalize()
     {
         Fix length = GetMagnitude();

@@ -51,7 +51,7 @@ public sealed class LogThreadWriter
 
     private void Run()
     {
-        // Only this thread uses the file, so it can safely continue writing after ForceFinished has returned.
+        // Close the file here, not in ForceFinished, which may return while this thread is still writing a line.
         using (_file)
         {
             while (NextLine() is { } line) Write(line);
@@ -76,7 +76,7 @@ public sealed class LogThreadWriter
         }
         catch (IOException)
         {
-            // For example, the disk is full. Skip this line, but continue: writing later lines may succeed.
+            // The disk may be full, for example. Skip this line, but continue, as writing later lines may succeed.
         }
     }
 }

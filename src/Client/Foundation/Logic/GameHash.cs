@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shader properties that are set in every rendered frame, so their ids are looked up only once.</summary>
+/// <summary>Shader properties whose ids are looked up once and then cached, because they are set in every rendered frame.</summary>
 public enum ShaderHashType
 {
     Shine_Color = 0,

@@ -10,7 +10,7 @@ public static class LogicConst
     /// <summary>The integers from 0 to 1999, as <see cref="Fix"/> values.</summary>
     public static readonly Fix[] g_fixTable = WholeNumbers();
 
-    /// <summary>How far an object rises or sinks per logic frame until it reaches its target height.</summary>
+    /// <summary>The distance by which an object rises or sinks in each logic frame until it reaches its target height.</summary>
     public static readonly Fix g_rawY = Fix.Ratio(5, 100);
 
     public static readonly Fix g_holeRaw = Fix.Ratio(1, 10);
@@ -26,8 +26,8 @@ public static class LogicConst
     public static readonly Fix g_waterArroundDis = 1;
 
     /// <summary>
-    /// A box stops a dash that hits its side head-on. If the dash deviates from that direction by more than this angle (in degrees), it
-    /// slides along the side instead.
+    /// Decides whether a dash that hits the side of a box stops or slides along it. The dash stops if the role is steered straight at the
+    /// side, with a deviation of at most this angle (in degrees).
     /// </summary>
     public static readonly int g_angleLimit = 30;
 

@@ -30,7 +30,7 @@ public sealed class RandomUtil
         if ((n & -n) == n) return (int)(((long)n * next(31)) >> 31);
 
         // 2^31 isn't a multiple of n, so a plain remainder would make small results slightly more likely. To avoid that, draw again if the
-        // number isn't below the largest multiple of n.
+        // number isn't below the largest multiple of n. In that case, the sum in the loop's condition overflows and becomes negative.
         int drawn, value;
         do
         {

@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-/// <summary>Calls a callback, or does nothing if it is null.</summary>
+/// <summary>Extension methods that call a callback, or do nothing if it is null.</summary>
 public static class ActionExtensions
 {
     public static void Call(this Action? action) => action?.Invoke();

@@ -30,14 +30,18 @@ public static partial class GameUtil
     public static void SetLocalRotationByGO(SceneObject go, SceneObject goFrom) => go.Transform.LocalRotation = goFrom.Transform.LocalRotation;
     public static void SetLocalLookRotation(SceneObject go, float x, float y, float z) => go.Transform.LocalRotation = Rotations.Look(new(x, y, z));
 
-    /// <summary>Turns the object toward the direction (xF, yF, zF), with (xU, yU, zU) as its up direction.</summary>
+    /// <summary>
+    /// Turns the object toward the direction (xF, yF, zF), with (xU, yU, zU) as its up direction. Both are relative to the parent.
+    /// </summary>
     public static void SetLocalLookRotationF_U(SceneObject go, float xF, float yF, float zF, float xU, float yU, float zU) =>
         go.Transform.LocalRotation = Rotations.Look(new(xF, yF, zF), new(xU, yU, zU));
 
     public static void SetRotation(SceneObject go, float x, float y, float z, float w) => go.Transform.Rotation = new(x, y, z, w);
     public static void SetLookRotation(SceneObject go, float x, float y, float z) => go.Transform.Rotation = Rotations.Look(new(x, y, z));
 
-    /// <summary>Turns the object toward the direction (xF, yF, zF), with (xU, yU, zU) as its up direction.</summary>
+    /// <summary>
+    /// Turns the object toward the direction (xF, yF, zF), with (xU, yU, zU) as its up direction. Both are in world coordinates.
+    /// </summary>
     public static void SetLookRotationF_U(SceneObject go, float xF, float yF, float zF, float xU, float yU, float zU) =>
         go.Transform.Rotation = Rotations.Look(new(xF, yF, zF), new(xU, yU, zU));
 

@@ -113,7 +113,7 @@ public static class StringExtensions
         return rules.ToTitleCase(rules.ToLower(s));
     }
 
-    /// <param name="trimChars">The characters to remove. Each string must contain exactly one.</param>
+    /// <param name="trimChars">The characters to remove. Each string must consist of exactly one character.</param>
     public static string Trim(this string s, params string[] trimChars) => s.Trim(Array.ConvertAll(trimChars, char.Parse));
 
     public static string TrimStart(this string s, params string[] trimChars) => s.TrimStart(Array.ConvertAll(trimChars, char.Parse));

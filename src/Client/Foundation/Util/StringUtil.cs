@@ -8,7 +8,10 @@ public static class StringUtil
 {
     public static string GetFormatNumber(int index, int len) => index.ToString(CultureInfo.InvariantCulture).PadLeft(len, '0');
 
-    /// <summary>Returns whether a character counts as double-width. All do, except for ASCII and half-width katakana.</summary>
+    /// <summary>
+    /// Returns whether a character counts as double-width. All do, except for ASCII, half-width katakana and the private-use characters
+    /// that stand for single bytes in Shift-JIS text.
+    /// </summary>
     public static bool IsChar2Byte(char c) => c is not (<= '\x80' or >= '\xF8F0' and <= '\xF8F3' or >= '\xFF61' and <= '\xFF9F');
 
     internal static int ByteWidth(char c) => IsChar2Byte(c) ? 2 : 1;

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace QVEngine.LuaType;
 
-/// <summary>Maps names to engine objects. Values with a null or empty name aren't stored.</summary>
+/// <summary>Maps names to engine objects. Setting a value for a null or empty name has no effect.</summary>
 public abstract class EngineObjectDictionary<T> : Dictionary<string, T?> where T : EngineObject
 {
     public int GetCount() => Count;

@@ -16,7 +16,8 @@ public sealed class AssetsManager
     private static readonly Dictionary<string, string> s_TiploadingFlag = [];
     private static readonly Dictionary<string, string> s_ProcessloadingFlag = [];
 
-    // Role assets are kept: the results screen shows the roles after the battle, and the next battle needs them again.
+    // The folders with the assets of roles. These assets stay loaded after a battle: the results screen shows the roles, and the next
+    // battle needs them again.
     private readonly List<string> _kept = ["Prefab/Character", "Prefab/Gfx/Character", "Prefab/Config/Character", "Art/Character"];
     private readonly HashSet<string> _loaded = [];
     private readonly ObjectDictionary _progress = [];

@@ -1,6 +1,6 @@
 namespace QVEngine;
 
-/// <summary>The base of all managers owned by <see cref="EngineSystem"/>.</summary>
+/// <summary>Base class for the managers owned by <see cref="EngineSystem"/>.</summary>
 public abstract class BaseManager
 {
     /// <summary>The engine system that owns this manager. Set by <see cref="Init"/>.</summary>

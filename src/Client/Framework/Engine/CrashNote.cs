@@ -8,7 +8,7 @@ namespace QVEngine;
 public static class CrashNote
 {
     /// <summary>Returns the path for a new report.</summary>
-    /// <param name="kind">What reports the crash, for example "CLIENT". Becomes part of the file name.</param>
+    /// <param name="kind">The kind of report, for example "CLIENT" or "LOG". Becomes part of the file name.</param>
     public static string NewPath(string kind)
     {
         string system = Device.Platform == Platform.Android ? "ANDROID" : "IOS";

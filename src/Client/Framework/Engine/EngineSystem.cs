@@ -46,7 +46,9 @@ public sealed class EngineSystem
     /// <summary>Whether content is loaded from the project's folders instead of bundles.</summary>
     public bool DevelopMode { get; private set; }
 
-    /// <summary>The subfolder for this platform, in both content folders (shipped and downloaded). Setting null has no effect.</summary>
+    /// <summary>
+    /// The name of the platform's subfolder, which is the same for shipped and for downloaded content. Setting null has no effect.
+    /// </summary>
     [AllowNull]
     public string RelativePath
     {

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// If an object can't be found or copied, these methods log an error and return null.
+// Finds, copies and destroys scene objects. Methods with a nullable result log an error and return null on failure.
 public static partial class GameUtil
 {
     /// <summary>Finds an active object by name among the parent and its descendants. If there is none, creates a child.</summary>

@@ -25,7 +25,7 @@ public sealed partial class FileManager
     public bool DefaultFilterFile(AssetFileInfo? old, Version newVersion, Language newLang, QvResolution newResolution) =>
         old == null || DefaultFilter(old.Version, old.Language, old.Resolution, newVersion, newLang, newResolution);
 
-    /// <summary>Returns whether a new variant is at least as suitable for this device as the old one, and replaces it.</summary>
+    /// <summary>Returns true if a new variant should replace the old one, because it is at least as suitable for this device.</summary>
     public bool DefaultFilter(Version oldVersion, Language oldLang, QvResolution oldResolution, Version newVersion, Language newLang, QvResolution newResolution)
     {
         int preference = FilterVersion(Engine.RequiredVersion, oldVersion, newVersion);
@@ -37,7 +37,7 @@ public sealed partial class FileManager
     // FilterVersion, FilterLanguage and FilterResolution return 1 if toFilter is better than the selected value, -1 if it is worse, and
     // 0 if both are equally suitable.
 
-    /// <summary>Prefers the newer version, unless it is newer than the desired one.</summary>
+    /// <summary>Prefers <paramref name="toFilter"/> if it is newer than the selected version, but not newer than the desired one.</summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {
         if (desire == null || slected == null || toFilter == null) return toFilter != null ? 1 : -1;

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>Returns whether a new entry with these properties replaces the old entry of the same name.</summary>
+/// <summary>Returns whether a new entry with these properties replaces the old entry for the same asset name.</summary>
 public delegate bool FilterAssetCallback(AssetInfo old, Version newVersion, Language newLang, QvResolution newResolution);
 
-/// <inheritdoc cref="FilterAssetCallback"/>
+/// <summary>Returns whether a new entry with these properties replaces the old entry for the same file name.</summary>
 public delegate bool FilterFileCallback(AssetFileInfo old, Version newVersion, Language newLang, QvResolution newResolution);
 
 /// <summary>Maps asset names to the files that contain them. If several entries have the same name, the filters select one.</summary>
@@ -16,10 +16,10 @@ public sealed class ResBundleIndices
     private readonly OrderedDictionary<string, AssetFileInfo> _bundleFileInfos = [];
     private readonly List<AssetFileInfo> _resourceFileInfos = [];
 
-    /// <summary>Selects one of several entries with the same name. If null, the last entry is used.</summary>
+    /// <summary>Selects one of several entries for the same asset name. If null, the last entry is used.</summary>
     public FilterAssetCallback? FilteAsset_CB { get; set; }
 
-    /// <inheritdoc cref="FilteAsset_CB"/>
+    /// <summary>Selects one of several entries for the same file name. If null, the last entry is used.</summary>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
     /// <summary>The entries of all bundle files. If a file has several variants, only the selected one is included.</summary>

@@ -22,15 +22,15 @@ internal static class CompanionLibrary
     private static readonly Dictionary<string, byte[]> s_texts = [];
 
     /// <summary>
-    /// Replaces a native key, buffer, key-value store or encryption context. A context's item also serves as its default key and as its
-    /// store.
+    /// The managed replacement for a native key, buffer, key-value store or encryption context. A context, its default key and its store
+    /// are one and the same item.
     /// </summary>
     private sealed class Item
     {
-        /// <summary>The contents of a key or buffer. Pinned, because callers get the address.</summary>
+        /// <summary>The contents of a key or buffer. Unless empty, the array must be pinned, because callers get its address.</summary>
         public byte[] Bytes = [];
 
-        /// <summary>The initialization vector of a key. Pinned, because callers get the address.</summary>
+        /// <summary>The initialization vector of a key. Unless empty, the array must be pinned, because callers get its address.</summary>
         public byte[] Vector = [];
         public readonly Dictionary<string, object> Values = [];
     }
@@ -44,7 +44,7 @@ internal static class CompanionLibrary
         return 0;
     }
 
-    // Nothing to flush, because only the native library opens such files.
+    // Does nothing: the parameter is a file opened by the native library, so without the library, there are no such files.
     public static int Flush(nint file) => 0;
 
     public static void LogInfo(string text) => EngineLog.Write(LogKind.Plain, text);

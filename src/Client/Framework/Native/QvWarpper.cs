@@ -39,7 +39,7 @@ public static class QvWarpper
     public struct AndroidTouchEvent
     {
         public int FingerId;
-        /// <summary>1: down, 2: move, 3: up, 4: cancel.</summary>
+        /// <summary>What happened to the touch: 1 = down, 2 = move, 3 = up, 4 = cancel.</summary>
         public int ActionType;
         public int X;
         public int Y;

@@ -19,7 +19,8 @@ public abstract class QvWarpperClass : IDisposable
     internal nint Pointer => _ptr;
 
     /// <summary>
-    /// The wrapper of the native object that contains this one, or null. The reference prevents that wrapper from being finalized first.
+    /// The wrapper of the native object that contains this one, or null. The reference prevents the garbage collector from finalizing
+    /// the owner, which would delete the native object while this wrapper still uses it.
     /// </summary>
     internal QvWarpperClass? Owner { get; init; }
 
@@ -47,8 +48,8 @@ public abstract class QvWarpperClass : IDisposable
     protected abstract void DeleteSelf();
 
     /// <summary>
-    /// Keeps this wrapper alive until a native call has returned, and returns the call's result. Otherwise, the garbage collector could
-    /// finalize the wrapper and delete the native object during the call.
+    /// Returns the result of a native call, which is passed as the argument. Thereby keeps this wrapper alive until the call has returned.
+    /// Otherwise, the garbage collector could finalize the wrapper and delete the native object during the call.
     /// </summary>
     protected T Held<T>(T result)
     {

@@ -65,8 +65,8 @@ public abstract class BaseResourceManager : BaseManager
         LoadBundles([bundleName], finishCallback, processCallback, includeDeps);
 
     /// <summary>
-    /// Loads assets into the caches. Afterwards, passes the <see cref="LoadAssetTask"/> to <paramref name="finishCallback"/>, even if some
-    /// assets couldn't be loaded.
+    /// Loads assets and adds them to <see cref="AssetCache"/>. Afterwards, passes the <see cref="LoadAssetTask"/> to
+    /// <paramref name="finishCallback"/>, even if some assets couldn't be loaded.
     /// </summary>
     public void LoadAssets(List<string>? objNames, EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
     {
@@ -81,7 +81,7 @@ public abstract class BaseResourceManager : BaseManager
     public void LoadSingleAsset(string objName, EngineEventHandler? finishCallback, EngineEventHandler? processCallback) =>
         LoadAssets([objName], finishCallback, processCallback);
 
-    // The methods below use a second cache. It holds weak references, so it doesn't keep assets in memory.
+    // The methods below use _assetCache. Unlike AssetCache, it holds weak references, so it doesn't keep assets in memory.
 
     public EngineObject? GetAssetFromCache(string name) =>
         _assetCache.TryGetValue(name, out WeakReference<EngineObject>? entry) && entry.TryGetTarget(out EngineObject? asset) && asset.Exists() ? asset : null;
@@ -94,8 +94,8 @@ public abstract class BaseResourceManager : BaseManager
     public bool ContainInCache(string name) => GetAssetFromCache(name) != null;
 
     /// <summary>
-    /// Destroys an asset, but only if <paramref name="destroyImmediate"/> is true. The caller must also remove it from
-    /// <see cref="AssetCache"/>.
+    /// Destroys an asset and removes it from the weak cache. The caller must also remove it from <see cref="AssetCache"/>. If
+    /// <paramref name="destroyImmediate"/> is false, only logs a warning, because a weak cache doesn't need to be cleaned up.
     /// </summary>
     public void RemoveAssetFromCache(string name, bool destroyImmediate)
     {

@@ -41,7 +41,7 @@ public sealed class BundleProxy
 
     public EngineObject? LoadAsset(string name) => string.IsNullOrEmpty(name) ? null : InnerAB?.Load(name);
 
-    /// <summary>Starts loading the bundle. The indices contain its location.</summary>
+    /// <summary>Starts loading the bundle from the location that is listed in the indices.</summary>
     public void CreateLoader(ResBundleIndices indices)
     {
         string folder = indices.GetBundleURL(Name, out string hash);
@@ -53,7 +53,7 @@ public sealed class BundleProxy
 
     public void CreateLoaderWithGUID(string URL, string guidFix) => CreateLoaderWithName(URL, FileUtil.WithHash(Name, guidFix));
 
-    /// <summary>Stores the bundle if the running request has finished. Returns false while it is still loading.</summary>
+    /// <summary>Returns whether loading has finished, successfully or not. Must be polled, as it also stores the loaded bundle.</summary>
     public bool TryLoadBundleFromLoader()
     {
         if (Settled) return true;
@@ -81,7 +81,7 @@ public sealed class BundleProxy
         return true;
     }
 
-    /// <summary>Loads the bundle synchronously from a folder on disk. Throws if the file can't be read.</summary>
+    /// <summary>Loads the bundle synchronously from a folder on disk, given its URL. Throws if the file can't be read.</summary>
     public void ImmediatelyLoad(string URL)
     {
         if (Loaded) return;

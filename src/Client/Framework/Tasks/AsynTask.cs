@@ -7,7 +7,7 @@ public class AsynTask : Task
 {
     private volatile bool _isDone = true;
 
-    /// <summary>False while the task is running. When it has finished, other threads can safely read its results.</summary>
+    /// <summary>False while the task is running. Once this is true again, other threads can safely read the task's results.</summary>
     public bool IsDone => _isDone;
 
     public override void Run()

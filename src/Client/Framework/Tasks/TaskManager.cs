@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Runs the coroutines of tasks on a component that exists as long as the program.</summary>
+/// <summary>Runs the coroutines of tasks on a component that exists as long as the program runs.</summary>
 public sealed class TaskManager : BaseManager
 {
     public delegate IEnumerator<Wait?> CoroutineTaskDelegate();

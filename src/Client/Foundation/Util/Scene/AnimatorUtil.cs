@@ -30,7 +30,7 @@ public static class AnimatorUtil
 
     /// <summary>Seeks to a position in the layer's current clip.</summary>
     /// <param name="time">Seconds from the start of the clip.</param>
-    /// <param name="timeNoise">A number of seconds that is added to <paramref name="time"/>.</param>
+    /// <param name="timeNoise">An offset in seconds, added to <paramref name="time"/>.</param>
     public static void SetAnimationTime(Animator? anim, int layer, float time, float timeNoise)
     {
         if (Share(anim, layer, time + timeNoise) is { } share) anim!.Replay(layer, share);

@@ -26,7 +26,7 @@ public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : Ba
 
     protected override IEnumerator<Wait?>? CoroutineMethod()
     {
-        // The patches' index grows with every patch. Read it on a worker thread while the other index is loaded.
+        // The index of the patches can be large. Read it on a worker thread, while the index of the shipped content is loaded.
         ReadFileIndicesTask patches = new(DynamicIndiciesPath);
         patches.Run();
         using (UrlRequest request = UrlRequest.Get(AppIndicesPath))

@@ -3,7 +3,10 @@ using System.IO;
 
 namespace QVEngine;
 
-/// <summary>Writes a file index on a worker thread. The entries are appended to the existing file or replace its contents.</summary>
+/// <summary>
+/// Writes a file index on a worker thread. If <see cref="Append"/> is true, adds the entries to the existing file. Otherwise, replaces
+/// its contents.
+/// </summary>
 public sealed class WriteFileIndicesTask(string fileName, AssetFileIndices? indicies) : AsynTask
 {
     private volatile string? _error;

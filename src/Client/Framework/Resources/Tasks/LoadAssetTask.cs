@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>The base of tasks that load assets by name.</summary>
+/// <summary>Base class for tasks that load assets by name.</summary>
 public class LoadAssetTask : LoadTask
 {
     public UObjectDictionary LoadedAssetList { get; } = [];

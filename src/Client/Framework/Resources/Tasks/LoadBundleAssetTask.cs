@@ -8,14 +8,14 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Loads assets by name. First loads the required bundles and their dependencies, which are released as soon as their assets are
-/// loaded. Built-in resources, which need no bundle, are loaded last.
+/// Loads assets by name. Also loads the bundles that contain them and the dependencies of these bundles, and releases them when they are
+/// no longer needed. Built-in resources, which need no bundle, are loaded last.
 /// </summary>
 public sealed class LoadBundleAssetTask : LoadAssetTask
 {
     private readonly List<LoadUnit> _loadingQueue = [];
 
-    // The bundles that are being loaded. Each entry holds a reference to its bundle.
+    // The bundles that are being loaded. Each entry is included in its bundle's reference count.
     private readonly List<BundleProxy> _loadingSession = [];
 
     private ResBundleIndices _resIndices = null!;
@@ -126,8 +126,8 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         return unit;
     }
 
-    // Inserts a unit into the queue. Units with shared bundles or dependencies come first, those with the fewest references at the front.
-    // Among units with equally many references, those with the same first dependency are kept together.
+    // Inserts a unit into the queue. Units with a shared bundle or with dependencies come first, sorted by the reference counts of their
+    // bundles. If these are equal, units with the same first dependency are kept together. All other units come last.
     private void AddUnitToQueue(LoadUnit unit)
     {
         if (unit.Dependencies.Count > 0 || _bundleCache.IsShared(unit.Main))

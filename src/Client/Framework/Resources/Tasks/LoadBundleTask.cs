@@ -6,7 +6,7 @@ namespace QVEngine;
 /// <summary>Loads whole bundles and keeps them until <see cref="Clean"/> is called. To keep a bundle longer, add a reference.</summary>
 public sealed class LoadBundleTask : LoadTask
 {
-    // Each entry of these lists holds one reference to its bundle.
+    // The bundles that are waiting to be loaded or being loaded. Each entry is included in its bundle's reference count.
     private readonly List<BundleProxy> _loadingQueue = [];
     private readonly List<BundleProxy> _loadingSession = [];
 

@@ -6,7 +6,7 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// The base of tasks that load over several frames. Failures are recorded and don't stop the task. If the task is cancelled,
+/// Base class for tasks that load over several frames. Failures are recorded and don't stop the task. If the task is cancelled,
 /// <see cref="CanceledEvent"/> is raised instead of <see cref="FinishedEvent"/>.
 /// </summary>
 public class LoadTask : CoroutineTask
