@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>Loads the config tables, which are global variables of the scripts, into the records of <see cref="GameConfig"/>.</summary>
 /// <param name="scripts">The Lua state with the tables. Defaults to the client's own.</param>
-/// <param name="check">Collects errors in the tables. If null, they are logged.</param>
+/// <param name="check">Collects errors in the tables. If null, they are logged or cause an exception.</param>
 public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, ConfigCheck? check = null)
 {
     internal GameConfig Config => config;

@@ -20,7 +20,9 @@ public sealed class LuaBehaviour : Behaviour
 
     public LuaTable? GetLuaClass() => luaClassIntance;
 
-    /// <summary>Binds a table. The table must have the methods setBehaviour and setGameObject. All other methods are optional.</summary>
+    /// <summary>
+    /// Sets the Lua table that implements this component. It must have the methods setBehaviour and setGameObject. All others are optional.
+    /// </summary>
     public void BindLuaClass(LuaTable luaTable, string className)
     {
         luaClassName = className;
@@ -50,7 +52,7 @@ public sealed class LuaBehaviour : Behaviour
         function.Call(luaClassIntance, args);
     }
 
-    // The engine has no physics and no editor, so it never calls these four methods. They are for game code and scripts.
+    // Only game code and scripts call the following four methods. The engine never does, because it has no physics and no editor.
     public void OnCollisionEnter(object? contact) => _collisoinEnterFunction?.Call(luaClassIntance, contact);
     public void OnTriggerEnter(object? other) => _triggerEnterFunction?.Call(luaClassIntance, other);
     public void OnTriggerExit(object? other) => _triggerExitFunction?.Call(luaClassIntance, other);

@@ -21,7 +21,7 @@ public sealed class LuaScriptMgr : BaseManager
         end
         """;
 
-    /// <summary>Maximum number of crash notes until the game is restarted, in case every error message is different.</summary>
+    /// <summary>Maximum number of crash notes per run of the game, in case every error message is different.</summary>
     private const int MaxNotes = 100;
 
     private readonly Dictionary<string, CountedNote> _notes = [];
@@ -32,7 +32,8 @@ public sealed class LuaScriptMgr : BaseManager
     public MyLoaderDelegate? Loader { get; set; }
 
     /// <summary>
-    /// True if scripts are loaded from the game's own bundles, which may contain bytecode. False if a script has set another loader.
+    /// True if scripts are loaded from the game's own bundles, which may contain bytecode. False for any other loader, such as one set by a
+    /// script.
     /// </summary>
     internal bool ReadsBundles => Loader?.Target is LuaFileCache;
 
@@ -83,7 +84,7 @@ public sealed class LuaScriptMgr : BaseManager
 
     public byte[]? DirectLoadFile(string fn) => Loader != null ? Loader(fn) : LoadWithOldLoader(fn);
 
-    /// <summary>Loads the source of a required module. The module a.b.c is the file a/b/c.lua.</summary>
+    /// <summary>Loads the source of a module for Lua's function require. The module a.b.c is the file a/b/c.lua.</summary>
     public byte[]? InnerLoaderDelegate(string fn)
     {
         if (Loader != null)

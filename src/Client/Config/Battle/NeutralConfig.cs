@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Maximum number of neutral creatures with the same skin that can be alive at the same time.</summary>
+/// <summary>A type of neutral creature. At most <see cref="count"/> of them can be alive at the same time.</summary>
 public sealed class NeutralItemConfig
 {
     public int skin_id;

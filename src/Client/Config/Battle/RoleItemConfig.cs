@@ -9,7 +9,7 @@ public sealed class RoleItemConfig
 {
     public int skin_id;
 
-    /// <summary>ID of the role's row in the config table. Only used for summons; other roles are found by their skin.</summary>
+    /// <summary>Config ID of the role: in the table of summoned creatures if it is a summon, otherwise in the table of roles.</summary>
     public int cfg_id;
 
     /// <summary>The role's ID in the battle.</summary>
@@ -22,7 +22,7 @@ public sealed class RoleItemConfig
     /// <summary>Number of the role's team.</summary>
     public int groupIndex;
 
-    // Records that belong to the IDs above. Init looks them up.
+    // Config records of the skin and the role. Init looks them up by ID.
     public SkinMeta? metaSkin;
     public RoleMeta? metaRole;
 

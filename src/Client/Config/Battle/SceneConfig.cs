@@ -5,7 +5,7 @@ public sealed class SceneConfig
 {
     private const float OpHeight = 0.1f;
 
-    /// <summary>Which variant of the map is used.</summary>
+    /// <summary>Number of the map variant.</summary>
     public int cfgIndex;
 
     /// <summary>Name of the scene and of its root object.</summary>

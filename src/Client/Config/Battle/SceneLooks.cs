@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Names of the effects shown on roles in water.</summary>
+/// <summary>Prefabs of the visual effects on roles in water, for example while they walk.</summary>
 public sealed class WaterConfig
 {
     public Dictionary<string, string> mapWaterGfxs = [];

@@ -21,7 +21,7 @@ public sealed class SummonConfig
     public List<SummonItemConfig> listSummonItems = [];
     public Dictionary<int, SummonItemConfig> mapSummonItems = [];
 
-    /// <summary>The creatures that each role can summon, by the config ID of the role.</summary>
+    /// <summary>The creatures that each role can summon. The keys are the config IDs of the roles.</summary>
     public Dictionary<int, List<SummonItemConfig>> mapRole2SummonItems = [];
 
     /// <param name="skin">Skin of the summoning role.</param>

@@ -8,7 +8,7 @@ public sealed class CurveEffectMeta : MoveEffectMeta
     public Fix top;
     public int duration;
     public ExpressionNode? nodeDuration;
-    /// <summary>True if the jump ends where the player aims.</summary>
+    /// <summary>True if the jump ends where the player aims, false if it covers a fixed distance.</summary>
     public bool isFree;
     public bool horizon;
 

@@ -4,14 +4,14 @@ namespace Game;
 public enum AnimationEffectType { None, HitBack, HitJump, Jump }
 
 /// <summary>
-/// Whether a role that is moved faces in the direction of the movement (Positive) or in the opposite direction (Negative). Source doesn't
-/// change the role's current setting.
+/// Which way a role faces while an effect moves it: in the direction of the movement (Positive) or backwards (Negative). Source keeps the
+/// role's current <see cref="WorldObjectModel.TowardType"/>.
 /// </summary>
 public enum TowardType { Source, Positive, Negative }
 
 /// <summary>
-/// Direction in which the target is moved: away from the caster, in the caster's facing direction, in its own facing direction, or away
-/// from the bullet.
+/// Direction in which an effect moves its target: away from the caster, in the caster's facing direction, in the target's facing direction,
+/// or away from the bullet.
 /// </summary>
 public enum DirectionType { AttackVictimCenter, Attack, Victim, BulletVictimCenter }
 

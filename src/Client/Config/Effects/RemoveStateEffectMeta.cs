@@ -5,7 +5,7 @@ namespace Game;
 public sealed class RemoveStateEffectMeta : EffectMeta
 {
     public List<string> stateType = [];
-    /// <summary>The numbers in <see cref="stateType"/>, converted to enum values.</summary>
+    /// <summary>The elements of <see cref="stateType"/>, which are numbers written as strings, converted to enum values.</summary>
     public List<EffectStateType> stateTypeEnum = [];
     public List<string> stateTags = [];
 

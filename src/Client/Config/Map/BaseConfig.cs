@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An object placed on a map, as stored in the map file. Lengths are hundredths of a unit.</summary>
+/// <summary>An object placed on a map, as stored in the map file. Lengths are in hundredths of a unit.</summary>
 public class BaseConfig
 {
     public int id;

@@ -21,7 +21,7 @@ public class ClimbConfig : BaseConfig
     public ClimbType climbType;
     public int climbTargetID;
 
-    /// <summary>ID of the obstacle to climb over, or 0.</summary>
+    /// <summary>ID of the obstacle to climb over, or 0 if there is none.</summary>
     public int linkCollideID;
 
     public void MakeDefault()

@@ -49,7 +49,7 @@ public sealed class CollideConfigAsset : DataAsset
 
     [NotStored] public Dictionary<byte, TerrainGridInfo> dictTerrainGridInfo = [];
 
-    /// <summary>Returns the map at this path, or null if it hasn't been loaded or if bEditor is true.</summary>
+    /// <summary>Returns the map at this path, or null if it hasn't been loaded. Always returns null if bEditor is true.</summary>
     public static CollideConfigAsset? LoadAsset(string assetPath, bool bEditor) =>
         bEditor ? null : ResourceManagerUtil.GetAsset(assetPath) as CollideConfigAsset;
 

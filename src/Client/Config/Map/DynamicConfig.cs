@@ -4,10 +4,10 @@ namespace Game;
 
 public enum DynamicAreaType
 {
-    /// <summary>The first spawn time counts from the start of the battle, including the opening ceremony and the countdown.</summary>
+    /// <summary>Objects first spawn <see cref="DynamicConfig.genFrame"/> logic frames after the battle and its opening ceremony start.</summary>
     Original = 0,
 
-    /// <summary>The first spawn time counts from the end of the countdown, when roles can start to move.</summary>
+    /// <summary>Objects first spawn <see cref="DynamicConfig.genFrame"/> logic frames after the countdown, when roles can move.</summary>
     Dynamic = 1,
 }
 

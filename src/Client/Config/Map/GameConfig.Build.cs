@@ -145,7 +145,7 @@ public sealed partial class GameConfig
         List<GridCell> block = [];
         foreach (GridCell cell in cells)
         {
-            // Each cell also contains the objects of the next cells along x and z, so that a query only needs to read one cell.
+            // Collects the objects in a 2 x 2 block that starts at this cell, so that a role only needs to check one GridCellConfig.
             block.Clear();
             for (int row = cell.row; row <= cell.row + 1 && row < numX; row++)
             {

@@ -3,7 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The objects in a cell of the collision grid, and in the next cells along x and z. If there are none of a type, its list is null.
+/// The objects in a 2 x 2 block of cells of the collision grid that starts at (row, col). Roles are smaller than a cell, so each role lies
+/// within a single block. If the block contains no objects of a type, the list for this type is null.
 /// </summary>
 public sealed class GridCellConfig(int row, int col)
 {
@@ -26,7 +27,7 @@ public sealed class GridCellConfig(int row, int col)
     public List<DiveConfig_Fix>? listDiveConfigs;
     public List<VictoryConfig_Fix>? listVictoryConfigs;
 
-    /// <summary>Fills <see cref="mapTerrainConfigs"/>.</summary>
+    /// <summary>Groups the terrain areas by type in <see cref="mapTerrainConfigs"/>.</summary>
     public void SortTerrains()
     {
         if (listTerrainConfigs == null) return;

@@ -64,7 +64,7 @@ public static class TerrainParam
     public static ref Fix s_borderMax_X => ref Grids.borderMaxX;
     public static ref Fix s_borderMax_Z => ref Grids.borderMaxZ;
 
-    /// <summary>The value of cells with water in the terrain grid.</summary>
+    /// <summary>Value of water cells in the terrain grid.</summary>
     public static byte s_terrainGridTypeNum = 7;
 
     /// <summary>Initialises the grids for a newly loaded map.</summary>
@@ -133,7 +133,9 @@ public static class TerrainParam
     public static FixVec3 dynamicGridToFixPosition(int x, int z) =>
         new(Units(x * s_gridDynamic) + s_gridDynamicFixHalf, 0, Units(z * s_gridDynamic) + s_gridDynamicFixHalf);
 
-    /// <summary>Converts units to hundredths of a unit, rounded. Negative results are too high by one: -1 becomes -99.</summary>
+    /// <summary>
+    /// Converts units to hundredths of a unit. Only rounds positive numbers correctly: the cast truncates towards 0, so -1 becomes -99.
+    /// </summary>
     public static int ToInt(float x) => (int)(s_gridPrecision * x + 0.5f);
 
     public static void ToIntXZ(float x, float z, out int i_x, out int i_z)

@@ -16,13 +16,13 @@ public abstract class GameModeMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>Last man standing: the last living role wins, while poison closes in from the edges of the map.</summary>
+/// <summary>Settings of "last man standing", which the last living role wins. Poison closes in from the edges of the map.</summary>
 public sealed class JediModeMeta : GameModeMeta
 {
     /// <summary>Speed at which the poison closes in, in hundredths of a unit per second.</summary>
     public int poison_speed;
     public int poison_begin_frame;
-    /// <summary>HP change of roles in the poison. Negative values are damage.</summary>
+    /// <summary>HP change of each role in the poison, every poison_damage_frame logic frames. Negative values are damage.</summary>
     public int poison_damage;
     public int poison_damage_frame;
 
@@ -44,7 +44,7 @@ public sealed class JediModeMeta : GameModeMeta
     }
 }
 
-/// <summary>The first team that has delivered enough stars to its base wins.</summary>
+/// <summary>Settings of star battles, which are won by the first team that delivers enough stars to its base.</summary>
 public sealed class StarModeMeta : GameModeMeta
 {
     public Color main_victory_color_main;

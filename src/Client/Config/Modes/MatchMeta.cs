@@ -18,7 +18,7 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int player_max;
     public List<int> team_sizes = [];
     public List<int> team_player_ids = [];
-    /// <summary>Number of lives, or 0 for unlimited.</summary>
+    /// <summary>Number of lives of each role, or 0 for unlimited lives.</summary>
     public int life_max;
     /// <summary>Logic frames after which a role that can't swim drowns, or -1 for never.</summary>
     public int drown_frame;

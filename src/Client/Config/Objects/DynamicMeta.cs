@@ -9,7 +9,7 @@ public sealed class DynamicMeta : WorldObjectMeta
 {
     public DynamicItemType type;
 
-    // Only used for tools.
+    // The following three are only used for tools.
     public int skill;
     public int skill_replace;
     public int collect_frame;
@@ -18,7 +18,8 @@ public sealed class DynamicMeta : WorldObjectMeta
     /// <summary>Only used for neutral creatures.</summary>
     public int skin_id;
 
-    // Skills that a tool can give to roles ranked 1 to 3, 4 to 7 and 8 to 10. Only for scripts: the client itself doesn't use them.
+    // Skills that a tool can give to a role in place 1 to 3 (random_info1), 4 to 7 (random_info2) or 8 to 10 (random_info3). The client
+    // itself doesn't use these lists, but scripts can.
     public DynamicRandomList random_info1 = new();
     public DynamicRandomList random_info2 = new();
     public DynamicRandomList random_info3 = new();

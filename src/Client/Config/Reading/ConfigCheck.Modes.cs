@@ -35,7 +35,8 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Checks the durations of a match. If one is negative, the battle never starts. If their sum exceeds the maximum, it never ends.
+    /// Checks the durations of a match. If one is negative, the battle never starts. If their sum exceeds <see cref="GameLogic.LastFrame"/>,
+    /// it never ends.
     /// </summary>
     private void CheckTimes(MatchMeta match)
     {

@@ -7,8 +7,8 @@ namespace Game;
 public sealed partial class ConfigCheck
 {
     /// <summary>
-    /// States that restrict or protect a role, such as a stun. Respawning removes all restrictions, so these states must end when the role
-    /// dies.
+    /// States that restrict or protect a role, such as a stun. They must end when the role dies. Respawning undoes all restrictions, and a
+    /// state that ended later would undo its restriction a second time.
     /// </summary>
     private static readonly HashSet<EffectStateType> s_controls =
     [
@@ -141,7 +141,9 @@ public sealed partial class ConfigCheck
 
     private static bool Hurts(EffectMeta effect) => effect is HpEffectMeta { nodeValue: null, value: <= 0, percent: <= 0 } hp && hp.value + hp.percent < 0;
 
-    /// <summary>Returns whether an effect always hits all roles in range that have this tag. Only considers melee actions.</summary>
+    /// <summary>
+    /// Returns whether an effect of a melee action always hits all roles in range that have this tag. Returns false for other actions.
+    /// </summary>
     private static bool Hits(string tag, EffectMeta effect, ActionMeta action)
     {
         if (action.type == ActionProjectileType.Range) return false;

@@ -7,8 +7,8 @@ namespace Game;
 public sealed partial class ConfigCheck
 {
     /// <summary>
-    /// Names that conditions and filters can only use if certain events trigger the skill. For example, there is only an attack_source if
-    /// the role was hit or killed.
+    /// Names that conditions and filters can only use in skills triggered by one of the listed events. For example, there is only an
+    /// attack_source if the role was hit or killed.
     /// </summary>
     private static readonly Dictionary<string, EventMessageType[]> s_known = new()
     {
@@ -49,8 +49,8 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Warns about effects that reach no role, or more roles than intended. Most filters exclude some of the roles in range. Only
-    /// <see cref="TargetFilter"/> adds a role.
+    /// Warns about effects that reach no role, or more roles than intended. A <see cref="TargetFilter"/> adds a role, such as the caster, to
+    /// those in range. All other filters only exclude roles.
     /// </summary>
     private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)
     {

@@ -17,7 +17,7 @@ public sealed partial class ConfigCheck
 
     private ConfigCheck() { }
 
-    /// <summary>Returns one line per error, with file, row and key.</summary>
+    /// <summary>Loads and checks the config tables. Returns one line per error, with file, row and key.</summary>
     /// <param name="config">Receives the loaded tables.</param>
     /// <param name="assetExists">Returns whether an asset exists. If null, assets aren't checked.</param>
     /// <param name="warnings">Receives settings that are valid but probably not what the modder intended.</param>
@@ -61,7 +61,7 @@ public sealed partial class ConfigCheck
         if (doubtful && !IsMisspelt(_places[record], problem)) _warnings.Add($"{_places[record]}: {problem}");
     }
 
-    /// <summary>Returns whether a key only seems to be missing because it is misspelt, which has already been reported.</summary>
+    /// <summary>Returns whether the problem concerns a key whose misspelling has already been reported at this place.</summary>
     private bool IsMisspelt(string place, string problem)
     {
         string meant = $": did you mean \"{problem.Split(':')[0]}\"?";

@@ -7,8 +7,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Typed access to a row of a config table. Missing keys have a default value. A value of the wrong type causes an exception,
-/// except during a <see cref="ConfigCheck"/>, which collects all errors.
+/// Typed access to a row of a config table. The methods return a default value if a key is missing, and throw an exception if its value
+/// has the wrong type. During a <see cref="ConfigCheck"/>, they report such errors instead of throwing.
 /// </summary>
 public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object name, LuaTable values)
 {
@@ -111,7 +111,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
         catch (FormatException e)
         {
-            // Without a formula, the game uses the constant number.
+            // The game then uses the constant number instead of the invalid formula.
             Complain($"{key}: {e.Message}", GameUtil.CHANNEL_SKILL);
             return null;
         }
@@ -124,8 +124,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether the row has a list with this key. If the value isn't a list, reports an error: the methods that read lists would
-    /// treat it as an empty list.
+    /// Returns whether the row has a list with this key. If the value isn't a table, reports an error. Methods that read lists, such as
+    /// <see cref="Rows(string)"/>, would treat it as an empty list.
     /// </summary>
     public bool HasList(string key)
     {

@@ -96,7 +96,7 @@ public sealed class CurveBulletMeta : BulletMeta
     public int duration;
     public ExpressionNode? nodeDuration;
     public Fix top;
-    /// <summary>True if the bullet lands where the player aims.</summary>
+    /// <summary>True if the bullet lands where the player aims, false if it flies over a fixed distance.</summary>
     public bool isFree;
     public bool isConstantTime;
 

@@ -59,7 +59,9 @@ public class EffectStateMeta : BaseData, IConfigRecord
     /// <summary>True if a role can have several states of this type at the same time.</summary>
     public virtual bool CanStack => false;
 
-    /// <summary>True if the state is removed when the role dies.</summary>
+    /// <summary>
+    /// True if the state is removed when the role dies. A duration of -1 prevents this. The actual duration then comes from the formula.
+    /// </summary>
     public bool DieRemove => duration != -1;
 
     public virtual void Read(ConfigRow row)

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A skin of a role. The names of its assets consist of the character, a part of the model, and the suit.</summary>
+/// <summary>A skin of a role. Its assets are named character_suit, or character_part_suit for parts such as a hat.</summary>
 public sealed class SkinMeta : BaseData, IConfigRecord
 {
     public int role_id;
@@ -19,7 +19,9 @@ public sealed class SkinMeta : BaseData, IConfigRecord
 
     public string name_role = "";
     public string path_role_prefab = "";
-    /// <summary>Material paths, indexed by <see cref="RoleMaterialType"/>. The lists of materials below have the same order.</summary>
+    /// <summary>
+    /// Paths of the role's materials, indexed by <see cref="RoleMaterialType"/>. All lists of material paths in this class have this order.
+    /// </summary>
     public string[] path_role_mats = new string[(int)RoleMaterialType.Count];
 
     public List<string> name_components = [];
@@ -86,8 +88,8 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// Returns the skin of a creature that a role with this skin summons. Creatures that the role lists in its summons have a special model
-    /// for this character. Other creatures look the same for all characters. A creature without its own model looks like the role.
+    /// Returns the skin of a creature that a role with this skin summons. The creature has its own model for this role if it is one of the
+    /// role's <see cref="RoleMeta.summons"/>, otherwise the same model for all roles. If its name_res is empty, it looks like the role.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {

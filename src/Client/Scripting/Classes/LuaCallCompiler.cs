@@ -100,7 +100,7 @@ internal static class LuaCallCompiler
             if (called.IsVirtual && !called.DeclaringType!.IsSealed) il.Emit(OpCodes.Callvirt, called);
             else
             {
-                // An indirect call prevents the JIT from inlining the method here. That makes the first call five times as fast.
+                // Calls the method indirectly, so that the JIT doesn't inline it here. This makes the first call five times as fast.
                 il.Emit(OpCodes.Ldftn, called);
                 il.EmitCalli(OpCodes.Calli, called.CallingConvention, called.ReturnType, Array.ConvertAll(parameters, p => p.ParameterType), null);
             }

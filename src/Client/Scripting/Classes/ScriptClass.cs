@@ -41,7 +41,7 @@ internal sealed class ScriptClass
         }
     }
 
-    /// <summary>True for the static members and constructors, false for the members of instances.</summary>
+    /// <summary>True if this object contains the type's static members and constructors, false if it contains the instance members.</summary>
     public bool IsOfType { get; }
 
     public IEnumerable<string> Names => _members.Keys;
@@ -85,7 +85,10 @@ internal sealed class ScriptClass
         };
     }
 
-    /// <summary>Returns the metamethods for the type's operators and indexers, under the names that Binding.lua expects.</summary>
+    /// <summary>
+    /// Returns the metamethods under the names that Binding.lua expects. The class itself has only __call, which calls a constructor. Instances
+    /// have operators, indexers and so on.
+    /// </summary>
     public IEnumerable<(string Event, LuaCall Call)> FindEvents()
     {
         if (IsOfType)

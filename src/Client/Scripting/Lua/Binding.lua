@@ -17,10 +17,11 @@ end
 
 local find, offer = guard(native.find), native.offer
 
--- `new_class` creates the metatable shared by all objects of a class. `events` contains the metamethods for the operators and
--- indexers of the class. Other members are looked up when a script first uses them, and then cached.
+-- Kinds of members, as returned by `find`.
 local METHOD, GETTER, CONSTANT = 1, 2, 3
 
+-- Creates the metatable shared by all objects of a class. `events` contains the metamethods for the operators and indexers of the
+-- class. Other members are looked up when a script first uses them, and then cached.
 local function new_class(class, name, events)
   local fixed, getters, setters = {}, {}, {}
   local get_item, set_item = events.get_item, events.set_item
@@ -76,8 +77,8 @@ local function new_class(class, name, events)
   return meta
 end
 
--- Namespaces are global tables, so that scripts can write the full name of a class: Game.LuaBehaviour. Classes are looked up when
--- they are first used.
+-- Makes namespaces global tables, so that scripts can write the full names of classes, such as Game.LuaBehaviour. Classes are looked up
+-- when they are first used.
 local find_class = guard(native.class)
 
 local function namespace(path)

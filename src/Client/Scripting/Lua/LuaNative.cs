@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace QVEngine;
 
 /// <summary>
-/// Functions of LuaJIT's C API that never raise a Lua error. An error raised below managed code would crash the process, so
+/// Functions of LuaJIT's C API that never raise a Lua error. A Lua error that passes through .NET code would crash the process, so
 /// operations that can fail (metamethods, <c>next</c>, running code) must go through <see cref="lua_pcall"/>.
 /// </summary>
 internal static unsafe class LuaNative

@@ -87,7 +87,8 @@ public sealed partial class LuaState
     }
 
     /// <summary>
-    /// Whether T is an integer type or an enum, and the range of its values. Excludes ulong, which takes the slower general path.
+    /// Tells whether T is an integer type or an enum, and the range of its values. Treats ulong as if it weren't an integer type, so that it
+    /// takes the slower general path.
     /// </summary>
     private static class Whole<T>
     {

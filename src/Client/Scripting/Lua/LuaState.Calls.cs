@@ -12,8 +12,8 @@ namespace QVEngine;
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
-    /// Lua stack index of the first argument after the instance or class, from which error messages count the arguments. If it is 0, error
-    /// messages don't mention the number of an argument.
+    /// Lua stack index of the value that error messages call "argument 1". Excludes a preceding instance or class. If 0, error messages don't
+    /// number the arguments.
     /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 
@@ -97,8 +97,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// The function find(class, name, writing) of Binding.lua. Returns the kind of a member, and its method, getter or constant value.
-    /// If writing is true, returns the member's setter instead, or nothing if it has none.
+    /// Implements the function find(class, name, writing), which Binding.lua calls. Returns the kind of a member, and its method, getter or
+    /// constant value. If writing is true, returns only the member's setter, or nothing if it has none.
     /// </summary>
     private static int Find(LuaState state, nint L)
     {
@@ -119,8 +119,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// The function offer(class, name) of Binding.lua. Returns a "did you mean" suggestion for a misspelt member, see
-    /// <see cref="NearestName.Offer"/>.
+    /// Implements the function offer(class, name), which Binding.lua calls for an unknown member. Returns the end of the error message, such as
+    /// a "did you mean" suggestion.
     /// </summary>
     private static int OfferMember(LuaState state, nint L)
     {
@@ -128,7 +128,9 @@ public sealed unsafe partial class LuaState
         return 1;
     }
 
-    /// <summary>The function class(name) of Binding.lua. Returns the class with this full name, true for a namespace, or nil.</summary>
+    /// <summary>
+    /// Implements the function class(name), which Binding.lua calls. Returns the class with this full name, true if it is a namespace, or nil.
+    /// </summary>
     private static int FindClass(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
@@ -139,7 +141,7 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // Must be checked before calling the loader. A loader set by a script could otherwise restore the game's own loader and return
+        // This check must precede the call of the loader. Otherwise, a loader set by a script could restore the game's own loader and return
         // bytecode, which would then be accepted.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);

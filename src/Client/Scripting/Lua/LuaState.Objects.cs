@@ -13,7 +13,7 @@ public sealed unsafe partial class LuaState
     private struct Slot
     {
         public object? Value;
-        /// <summary>Address of the userdata, to recognise userdata that other libraries created.</summary>
+        /// <summary>Address of the object's userdata. Distinguishes it from userdata that other libraries created.</summary>
         public nint Userdata;
     }
 
@@ -54,7 +54,7 @@ public sealed unsafe partial class LuaState
         }
 
         int metatable = MetatableOf(value is Type type ? ScriptClass.Of(type, ofType: true) : ScriptClass.Of(value.GetType(), ofType: false));
-        // Doesn't reuse the object's previous slot. Lua may have collected its userdata, but Collect may not have freed the slot yet.
+        // Always takes a free slot, even if the object still has one. Lua has then collected the old userdata, but not yet called Collect.
         if (!_freeSlots.TryPop(out number)) number = _slotCount++;
         if (number == _slots.Length) Array.Resize(ref _slots, 2 * number);
         if (isReference) _slotOf[value] = number;

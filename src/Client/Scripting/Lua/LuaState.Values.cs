@@ -11,7 +11,7 @@ namespace QVEngine;
 // Conversion of simple values between Lua and .NET.
 public sealed unsafe partial class LuaState
 {
-    /// <summary>Lua numbers are doubles, which can't represent every integer above this.</summary>
+    /// <summary>Limit up to which Lua numbers, which are doubles, can represent every integer exactly.</summary>
     private const long ExactNumbers = 1L << 53;
 
     // Cache of .NET strings, because scripts keep passing the same few strings, mostly names.

@@ -15,7 +15,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Maximum depth of nested calls between .NET and Lua. Deeper nesting is treated as infinite recursion.</summary>
     private const int MaxDepth = 200;
 
-    // The Lua state whose script is running, for the static method Dispatch.
+    // The Lua state whose script is running. Static, because Lua calls the static method Dispatch.
     private static LuaState? s_running;
 
     private readonly nint _main;

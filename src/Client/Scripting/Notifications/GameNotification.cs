@@ -6,26 +6,26 @@ namespace Game;
 /// </summary>
 public static class GameNotification
 {
-    // Loading a battle.
-    public const string Update_LoadingPart = "Update_LoadingPart"; // processNum, totalNum, loadingProcessType; none once loading is complete
+    // Sent while a battle is loading.
+    public const string Update_LoadingPart = "Update_LoadingPart"; // processNum, totalNum, loadingProcessType; no parameters once loading is complete
     public const string C2L_MapInitFailed = "MapInitFailed"; // the battle can't start, because its map is missing or corrupted
 
-    // The opening ceremony and the countdown after it. Online battles only.
+    // Sent during the opening ceremony and the countdown that follows it. Only in online battles.
     public const string C2L_StartCeremony = "C2L_StartCeremony";
     public const string C2L_EndingCeremony = "C2L_EndingCeremony";
     public const string C2L_UpdatePreCountdown = "C2L_UpdatePreCountdown"; // frame: logic frames since the start of the countdown
 
-    // During a battle and at its end.
+    // Sent during a battle or at its end.
     public const string C2L_SimulateFinish = "SimulateFinish"; // after every logic frame
     public const string C2L_QuitFight = "QuitFight";
     public const string C2L_ReplayFight = "ReplayFight";
 
-    // Reconnecting to a running battle. Online battles only.
+    // Sent while the client reconnects to a running battle. Only in online battles.
     public const string C2L_ReconnectSuccess = "C2L_ReconnectSuccess";
     public const string C2L_ReconnectProcessing = "BATTLE_SCENE_INIT_PROCESSING"; // process: progress of catching up, from 1 (0%) to 2 (100%)
     public const string C2L_ReconnectFinish = "ReconnectFinish"; // success: 1 or 0
 
-    // Events of roles.
+    // Sent when something happens to a role.
     public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
     /// <summary>
     /// Last man standing only. Sent when the player is eliminated, and for every elimination after that. Parameters: dead, reason, killer

@@ -50,7 +50,7 @@ public sealed class PoolManager
 
         public T? Take()
         {
-            // Cleared on reuse, not on return: a receiver may still be reading a dictionary that was just returned.
+            // Dictionaries are only cleared here, not in Return, because a receiver may still be reading a dictionary that was just returned.
             if (_idle.TryPop(out T? item)) item.Clear();
             return item;
         }

@@ -36,7 +36,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         public long ID;
         public int Type;
 
-        /// <summary>Traversal progress: number of the next step, upvalue or local variable.</summary>
+        /// <summary>Where to continue the traversal of the object. The meaning depends on its type, for example the next upvalue.</summary>
         public int Step;
         public bool WeakKeys, WeakValues, HasKey;
         public OpenThread? Thread;
@@ -56,7 +56,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private readonly Dictionary<long, LuaMemRecord> _records = [];
     private readonly Dictionary<(long Object, long Parent), LuaMemRecord.ParentRec> _parents = [];
 
-    // Warnings are logged after the traversal. A log listener may run a script, and the heap must not change until then.
+    // Only logged after the traversal, because a log listener may run a script that changes the heap.
     private readonly List<string> _warnings = [];
     private Open[] _open = new Open[64];
     private int _count;
@@ -73,7 +73,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
-        // Suspends the .NET garbage collector. It couldn't free anything during the traversal, but would more than double the duration.
+        // Suspends the .NET garbage collector. The traversal produces no garbage, but collections would more than double its duration.
         bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
         // Stops Lua's collector, because finalisers could modify tables that are being traversed.

@@ -16,7 +16,7 @@ public enum CmdType
     RequireSnapshot = 1,
 }
 
-/// <summary>Lua's current memory use, in kilobytes.</summary>
+/// <summary>A message that contains Lua's current memory use, in kilobytes.</summary>
 public sealed class LuaMemCount : ProfilerMessage<LuaMemCount>
 {
     public int MemCount { get; set; }

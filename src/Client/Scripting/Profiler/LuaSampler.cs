@@ -57,7 +57,7 @@ public sealed class LuaSamplerServer
     public static string FMT_EXT = "Z<";
     public static int Stack_Depth = 3;
 
-    /// <summary>Callback that LuaJIT's profiler calls for each sample.</summary>
+    /// <summary>Callback for LuaJIT's profiler. Does nothing, because the game doesn't take samples yet.</summary>
     public static void profile_callback(nint data, nint L, int samples, int vmstate) { }
 }
 

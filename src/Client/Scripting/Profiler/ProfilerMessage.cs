@@ -8,8 +8,8 @@ namespace QVEngine.LuaProfiler;
 public sealed class ProtocolBufferException(string message) : Exception(message);
 
 /// <summary>
-/// Base class for the messages of the profiler connection. In contrast to the messages of the fight server, numeric fields are
-/// also written if they are 0, and unknown fields are dropped.
+/// Base class for the messages of the profiler connection. Numeric fields are also written if they are 0, and unknown fields are
+/// dropped. The messages of online battles differ in both respects.
 /// </summary>
 public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 {

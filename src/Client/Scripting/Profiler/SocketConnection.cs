@@ -16,7 +16,7 @@ public class SocketConnection
     private const int BUF_SIZE = 10240;
     private const int LengthSize = 4;
 
-    /// <summary>Timeout in milliseconds. Sending blocks the game, so it is aborted if the peer doesn't read any data for this long.</summary>
+    /// <summary>Milliseconds after which sending is aborted if the peer doesn't read any data. Sending blocks the game.</summary>
     private const int SendTimeout = 2000;
 
     /// <summary>
@@ -39,7 +39,8 @@ public class SocketConnection
     private byte[] recvBuffer = new byte[BUF_SIZE];
 
     /// <summary>
-    /// True after a packet was only partly sent. No more packets are sent then, because the peer would mistake them for the rest of that one.
+    /// True after a packet was only partly sent. No more packets are sent then, because the peer would mistake the next one for the rest of the
+    /// incomplete packet.
     /// </summary>
     private bool _isBroken;
 
@@ -58,7 +59,7 @@ public class SocketConnection
         }
         catch (SocketException)
         {
-            // The peer has already disconnected.
+            // Ignored, because it only means that the peer has already disconnected.
         }
         open.Close();
     }

@@ -6,7 +6,7 @@ using System.Threading;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// A profiler connection with its own receive thread. The game uses it for accepted sockets, the profiling tool to connect to the game.
+/// A profiler connection with its own receive thread. Used by both sides: the game accepts the connection, and the profiling tool opens it.
 /// </summary>
 public sealed class SyncSocketConnection : SocketConnection
 {
@@ -67,7 +67,7 @@ public sealed class SyncSocketConnection : SocketConnection
         Start(() => Recive(open));
     }
 
-    // Receives data until the connection is closed. The socket is a parameter, because closing sets the field to null.
+    // Receives data until the connection is closed. Takes the socket as a parameter, because CloseConnection sets the socket field to null.
     private void Recive(Socket open)
     {
         try

@@ -38,7 +38,7 @@ public sealed class GridCell
     public int GetDiveIDByIndex(int index) => listDiveIDs![index];
     public int GetVictoryIDByIndex(int index) => listVictoryIDs![index];
 
-    // The following methods append the IDs of this cell to a list, in order and without duplicates.
+    // Each of the following methods appends the IDs of one type of object in this cell to a list, except for those already in the list.
     public void MergeCollideIDs(List<int> list) => mergeIDs(list, listCollideIDs);
     public void MergeHoleIDs(List<int> list) => mergeIDs(list, listHoleIDs);
     public void MergeRoleGeneraterIDs(List<int> list) => mergeIDs(list, listRoleGeneraterIDs);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A grid that tells where objects of a certain size can move. Each cell is Free, Blocked or Passable.</summary>
+/// <summary>A walkability grid: where objects of a certain size can move. Each cell is Free, Blocked or Passable.</summary>
 public sealed class GridMap
 {
     public const byte Free = 0;
