@@ -15,7 +15,7 @@ public sealed partial class Animator
     // Whether the nodes already have the current pose.
     private bool _shown;
 
-    /// <summary>Returns the progress of the current cross-fade between two states, from 0 to 1, or 0 if there is none.</summary>
+    /// <summary>Returns the progress of the current cross-fade, up to 1. 0 means that there is none, so a cross-fade starts at 0.001.</summary>
     public float Transition(int layer = 0) => Has(layer) && _faded < _fade ? MathF.Max(_faded / _fade, 0.001f) : 0;
 
     /// <summary>Advances the animation and updates the nodes. Pass 0 to apply the current pose immediately, without a cross-fade.</summary>

@@ -47,8 +47,8 @@ public sealed record AnimatorState(string Name, AnimationClip Clip)
     public float Blend { get; init; }
 
     /// <summary>
-    /// Whether only the transitions in <see cref="Next"/> can end the state, as for a dead role. Triggers that are set in the meantime take
-    /// effect afterwards.
+    /// Whether only the transitions in <see cref="Next"/> can end the state. Used for death animations, for example. Triggers that are set
+    /// during the state take effect after it.
     /// </summary>
     public bool Holds { get; init; }
 

@@ -41,7 +41,7 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
             ? colour
             : throw line.Error($"unknown colour \"{name}\"{(Colours is { } known ? NearestName.Offer(name, known.Names) : Resources.Offer(ColourTable.FileName))}");
 
-    /// <summary>Returns the colour for faces that point up. Some named colours have a separate entry for them, such as "wood.top".</summary>
+    /// <summary>Returns the colour for faces that point up: for "wood", this is "wood.top" if the colour table contains it.</summary>
     public Color TopColour(ContentLine line, string name) =>
         Colours?.TryFind(name + ".top", out Color colour) == true ? colour : Colour(line, name);
 

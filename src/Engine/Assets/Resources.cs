@@ -36,7 +36,8 @@ public static class Resources
     }
 
     /// <summary>
-    /// Whether loading a missing ".prefab" returns a template with only the child objects that every role needs. For tests without art.
+    /// Whether loading a missing ".prefab" returns a template with only the child objects that every role needs. Allows tests to run without
+    /// the game's art.
     /// </summary>
     public static bool Placeholders { get; set; }
 
@@ -99,7 +100,7 @@ public static class Resources
         return NearestName.Offer(name, Path.HasExtension(name) ? names : names.Select(path => Path.ChangeExtension(path, null)));
     }
 
-    /// <summary>Converts a full path to the name used in files and scripts.</summary>
+    /// <summary>Converts the full path of an asset to the name by which content files and scripts refer to it.</summary>
     private static string NameOf(string path)
     {
         string folder = s_folders.Last(folder => path.StartsWith(folder, StringComparison.Ordinal) || folder == s_folders[0]);

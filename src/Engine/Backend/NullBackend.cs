@@ -6,7 +6,7 @@ using System.Threading;
 
 namespace Zorva.Engine;
 
-/// <summary>Runs the game without a window. Uses the real clock, unless the time is set explicitly.</summary>
+/// <summary>A backend that runs the game without a window. Uses the real time, unless <see cref="Clock"/> is set.</summary>
 public sealed class NullBackend : IBackend
 {
     private double? _clock;

@@ -14,7 +14,7 @@ public static class Controls
     // Touch events that haven't been applied to the list of fingers yet.
     private static readonly List<RawInput> s_touches = [];
 
-    // The ids of all fingers on the screen, including those whose touch hasn't been applied to the list of fingers yet.
+    // The ids of all fingers on the screen. Updated immediately, whereas s_fingers may lag behind.
     private static readonly List<int> s_down = [];
 
     /// <summary>
@@ -47,7 +47,7 @@ public static class Controls
 
     public static bool IsHeld(Key key) => s_keys[(int)key];
 
-    /// <summary>Whether the window has lost the focus since the last rendered frame. Its keys are no longer held then.</summary>
+    /// <summary>Whether the window has lost the focus since the last rendered frame. All held keys then count as released.</summary>
     public static bool HasLostFocus => s_events.Exists(static e => e.Kind == RawInputKind.FocusLost);
 
     /// <summary>Starts a touch. Does nothing if that finger is already down.</summary>

@@ -21,8 +21,8 @@ public sealed class Camera : Component
     public float FieldOfView { get; set; } = 60;
 
     /// <summary>
-    /// Whether narrow screens show the full width of the design size, and more of the scene at the top and bottom. Otherwise, they cut off the
-    /// sides.
+    /// Whether screens narrower than the design size still show the scene's full width, and therefore more of it at the top and bottom.
+    /// Otherwise, the sides are cut off.
     /// </summary>
     public bool KeepsWidth { get; set; }
 
@@ -43,10 +43,10 @@ public sealed class Camera : Component
     /// <summary>The background colour. If null, the output of earlier cameras is kept.</summary>
     public Color? Background { get; set; } = Color.Parse("586B5E");
 
-    /// <summary>Whether a depth texture is requested. The engine ignores this, but image effects may read it.</summary>
+    /// <summary>Whether image effects need a depth texture. The engine itself ignores this property.</summary>
     public bool KeepsDepth { get; set; }
 
-    /// <summary>Whether high dynamic range is requested. The engine ignores this, but image effects may read it.</summary>
+    /// <summary>Whether image effects should use high dynamic range. The engine itself ignores this property.</summary>
     public bool HighRange { get; set; }
 
     /// <summary>

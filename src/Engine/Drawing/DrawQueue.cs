@@ -10,11 +10,11 @@ public readonly record struct DrawCall(Mesh Mesh, int Part, Material Material, M
 /// <summary>A camera's draw calls, sorted into their final order. The memory is reused in every frame.</summary>
 public sealed class DrawQueue
 {
-    // Materials with this render queue or a higher one count as transparent, which changes the order of their draw calls.
+    // The lowest render queue of materials that count as transparent. Their draw calls are sorted from back to front.
     private const int FirstOrderedQueue = 2500;
 
-    // Meshes wider than this many units, such as the ground, are drawn after other opaque meshes, which hide parts of them. Hidden pixels
-    // aren't shaded.
+    // Opaque meshes wider than this, such as the ground, are drawn after smaller ones. Pixels that the smaller ones hide are then never
+    // shaded.
     private const float Vast = 20;
 
     private DrawCall[] _calls = new DrawCall[64];
@@ -47,7 +47,8 @@ public sealed class DrawQueue
 
     internal void Sort() => MemoryExtensions.Sort(_keys.AsSpan(0, Count), _order.AsSpan(0, Count));
 
-    // Opaque draw calls are grouped by shader, material and mesh, to minimize state changes.
+    // Opaque draw calls are sorted by render queue, with vast meshes last, and then grouped by shader, material and mesh, to minimize state
+    // changes.
     private static ulong OpaqueKey(in DrawCall call) =>
         (ulong)(uint)Math.Clamp(call.Material.RenderQueue, 0, 0x1FFF) << 50
         | (call.Mesh.Bounds.Size.X > Vast ? 1UL << 49 : 0)

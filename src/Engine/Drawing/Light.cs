@@ -12,7 +12,7 @@ public sealed class Light : Component
     public float AmbientStrength { get; set; } = 0.85f;
     public bool CastsShadows { get; set; } = true;
 
-    /// <summary>The part of the sunlight that shadows remove, from 0 to 1.</summary>
+    /// <summary>The darkness of shadows: the fraction of the sunlight that they block, from 0 to 1.</summary>
     public float ShadowStrength { get; set; } = 0.5f;
 
     protected internal override void OnEnable() => World.Current.Visible.Lights.Add(this);

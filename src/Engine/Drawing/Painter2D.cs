@@ -13,7 +13,9 @@ public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Color)
     /// <summary>The material for the texture, or null to draw it unchanged.</summary>
     public Material? Material { get; init; }
 
-    /// <summary>The part of the widget that the area covers, from 0 to 1 on both axes, for the material's shader.</summary>
+    /// <summary>
+    /// A second set of texture coordinates for the material's shader: the area's position within the whole widget, from 0 to 1 on both axes.
+    /// </summary>
     public Rect Inside { get; init; }
 
     /// <summary>The radius of a rectangle's rounded corners in design pixels.</summary>
@@ -43,7 +45,9 @@ public sealed class Painter2D
         _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv ?? new Rect(0, 0, 1, 1) });
 
     /// <inheritdoc cref="Quad(Rect, Color, Texture?, Rect?)"/>
-    /// <param name="inside">The part of the widget that the area covers, from 0 to 1 on both axes, starting at the top left.</param>
+    /// <param name="inside">
+    /// A second set of texture coordinates for the material's shader: the area's position within the whole widget, from 0 to 1 on both axes.
+    /// </param>
     public void Quad(Rect area, Color colour, Texture texture, Rect uv, Material? material, Rect inside) =>
         _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv, Material = material, Inside = inside });
 

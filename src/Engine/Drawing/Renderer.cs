@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>The base of components that render a mesh, with one material per submesh.</summary>
+/// <summary>Base class for components that render a mesh, with one material per submesh.</summary>
 public abstract class Renderer : Component
 {
     /// <summary>The sorting layers for transparent objects, in drawing order.</summary>
@@ -49,10 +49,10 @@ public abstract class Renderer : Component
     public bool CastsShadow { get; set; } = true;
     public bool ReceivesShadow { get; set; } = true;
 
-    /// <summary>Has no effect. Kept for scripts.</summary>
+    /// <summary>Has no effect, as the engine has no such probes. Exists because the game's code sets it.</summary>
     public bool UsesLightProbes { get; set; } = true;
 
-    /// <summary>Has no effect. Kept for scripts.</summary>
+    /// <summary>Has no effect, as the engine has no such probes. Exists because the game's code sets it.</summary>
     public bool UsesReflectionProbes { get; set; } = true;
 
     /// <summary>One of <see cref="SortingLayers"/>. Unknown names select the first one.</summary>

@@ -18,16 +18,17 @@ public sealed class ShadowView
     private const float Highest = 6;
     private const float Farthest = 60;
 
-    // Objects that are up to this many units closer to the sun than the visible area still cast shadows into it.
+    // The maximum distance, towards the sun, between the visible area and objects that cast shadows into it.
     private const float Margin = 15;
 
-    // The visible area is determined from points on this many rows of the screen. The corners aren't enough if the horizon is visible.
+    // The number of screen rows with points from which the visible area is determined. If the horizon is visible, the corners aren't enough.
     private const int Rows = 5;
 
     // The shadow map follows the camera in steps of 1/16 of its size. As this is a whole number of pixels, shadow edges don't shimmer.
     private const int Steps = 16;
 
-    // An object counts as static after this many frames without movement, so that the cached shadows aren't redrawn too often.
+    // The number of frames without movement after which an object counts as static. If it were lower, the cached shadows of static objects
+    // would be redrawn too often.
     private const int FramesToSettle = 30;
 
     private readonly View _view = new();

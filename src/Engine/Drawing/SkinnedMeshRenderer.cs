@@ -1,7 +1,8 @@
 namespace Zorva.Engine;
 
 /// <summary>
-/// Renders the mesh of a role or creature. Effects such as transparency and glow only change the materials of these renderers.
+/// Renders the mesh of a role or creature. Effects such as transparency and glow search for renderers of this class and change their
+/// materials.
 /// </summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {

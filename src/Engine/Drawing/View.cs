@@ -23,7 +23,7 @@ public sealed class View
 
     public DrawQueue Draws { get; } = new();
 
-    /// <summary>Whether there are image effects, so that <see cref="Finish"/> must be called after drawing.</summary>
+    /// <summary>Whether the camera has image effects. If so, <see cref="Finish"/> must be called after drawing.</summary>
     public bool HasEffects => _effects.Count > 0;
 
     /// <summary>Creates an off-screen view of all loaded meshes and materials, so that the graphics card is ready to draw them.</summary>
@@ -43,7 +43,8 @@ public sealed class View
         return view;
     }
 
-    /// <summary>Applies the camera's image effects to its output and copies the result to the target. The effects may modify the image.</summary>
+    /// <summary>Applies the image effects to the camera's output. The last one writes to <see cref="Target"/>.</summary>
+    /// <param name="image">The camera's output. It is returned to the texture pool.</param>
     public void Finish(RenderTexture image)
     {
         for (int i = 0; i < _effects.Count; i++)
@@ -92,7 +93,7 @@ public sealed class View
         }
     }
 
-    /// <summary>Adds a draw call if its mesh's bounding sphere is visible.</summary>
+    /// <summary>Adds a draw call if the camera renders the object's layer and the mesh's bounding sphere is visible.</summary>
     internal void Add(in DrawCall call, Renderer renderer, Vector3 centre, float radius)
     {
         if ((_layers >> renderer.Owner.Layer & 1) != 0 && Sees(centre, radius)) Draws.Add(call, renderer, -Vector3.Transform(centre, FromWorld).Z);

@@ -6,7 +6,7 @@ namespace Zorva.Engine;
 
 /// <summary>
 /// The immediate-mode GUI, to be used from <see cref="Behaviour.OnGui"/>. That hook is called once for every key press and character, and
-/// then once for drawing. Areas are in window pixels from the upper left, relative to the enclosing element.
+/// then once for drawing. Areas are in window pixels from the upper left corner of the enclosing element.
 /// </summary>
 public static partial class Gui
 {

@@ -7,7 +7,7 @@ namespace Zorva.Engine;
 
 public enum LogKind { Error, Assertion, Warning, Plain, Exception }
 
-/// <summary>The program's console output. Thread-safe.</summary>
+/// <summary>Prints log messages to the console and passes them to event handlers. Can be used from any thread.</summary>
 public static class EngineLog
 {
     private readonly record struct Line(string Text, string Trace, LogKind Kind);

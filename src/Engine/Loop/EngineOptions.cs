@@ -10,7 +10,10 @@ public sealed record EngineOptions
     /// <summary>The screen size in pixels for which the game's UI is designed.</summary>
     public static Vector2 DesignSize => new(1334, 750);
 
-    /// <summary>The platform. When started from the project's folder, the game uses an editor platform, which loads content from source files.</summary>
+    /// <summary>
+    /// The platform, unless another one is set. If the game is started from the project's folder, this is an editor platform, on which content
+    /// is loaded from source files.
+    /// </summary>
     public static Platform DefaultPlatform { get; set; } =
         Directory.Exists(Folders.ApplicationData + "/Zorva") ? OperatingSystem.IsMacOS() ? Platform.MacEditor : Platform.WindowsEditor
         : OperatingSystem.IsWindows() ? Platform.WindowsPlayer

@@ -3,17 +3,17 @@ namespace Zorva.Engine;
 /// <summary>The phases of a frame in which modules run, in this order.</summary>
 public enum ModulePhase
 {
-    /// <summary>After the coroutines and before the LateUpdate hooks. Also runs in frames that aren't rendered.</summary>
+    /// <summary>This phase and the next run between the coroutines and the LateUpdate hooks, even in frames that aren't rendered.</summary>
     Animation,
     Particles,
-    /// <summary>From this phase on, modules only run in frames that are rendered.</summary>
+    /// <summary>This phase and all later ones are skipped in frames that aren't rendered.</summary>
     Cameras,
     Displays,
     Widgets,
     Gui,
 }
 
-/// <summary>An engine service that is called in every frame.</summary>
+/// <summary>A part of the engine that runs once per frame, in a certain phase.</summary>
 public interface IFrameModule
 {
     ModulePhase Phase { get; }

@@ -7,7 +7,7 @@ internal sealed class RoutineList
 {
     private readonly List<Routine> _routines = [];
 
-    // The number of coroutines started in earlier frames. Those started in this frame have already had their first step.
+    // The number of coroutines started in earlier frames. Run skips those started in this frame, as they have already had their first step.
     private int _startedBefore;
 
     public Routine Start(Behaviour owner, IEnumerator<Wait?> steps)
@@ -24,7 +24,7 @@ internal sealed class RoutineList
         _startedBefore = _routines.Count;
     }
 
-    /// <summary>Continues the coroutines that were started in earlier frames.</summary>
+    /// <summary>Continues the coroutines that were started in earlier frames, except those that wait for the end of the frame.</summary>
     public void Run()
     {
         for (int i = 0; i < _startedBefore; i++)

@@ -24,7 +24,8 @@ public sealed partial class ParticleSystem
     private float _owed;
     private bool _burstIsDue;
 
-    // Stays true while only the component is disabled. Re-enabling the component resumes the effect; reactivating its object restarts it.
+    // Whether the object has stayed active since the component was last enabled. If so, enabling the component again resumes the effect
+    // instead of restarting it.
     private bool _wasActive;
 
     protected internal override void OnCreate() => MakeRoom();

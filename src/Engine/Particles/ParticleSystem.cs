@@ -9,7 +9,7 @@ public enum ParticleFacing
     Camera,
     /// <summary>Particles lie flat and face upwards.</summary>
     Ground,
-    /// <summary>Particles face the camera, with their upper side in the direction of flight.</summary>
+    /// <summary>Particles face the camera, with their top edge pointing in the direction of flight.</summary>
     Path,
 }
 
@@ -75,7 +75,7 @@ public sealed partial class ParticleSystem : Renderer
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>Particles are drawn this many units closer to the camera, so that they aren't hidden by the object that emits them.</summary>
+    /// <summary>The distance by which particles are drawn closer to the camera, so that the object that emits them doesn't hide them.</summary>
     public float Nearer { get; set; }
 
     /// <summary>Colour by age: 0 is a particle's birth, 1 the end of its life.</summary>
@@ -87,7 +87,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>The playback speed. 0 pauses the effect.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Seconds since the effect started, up to <see cref="Duration"/>. Looping effects then continue at 0.</summary>
+    /// <summary>Seconds since the effect started, up to <see cref="Duration"/>. Looping effects then start again at 0.</summary>
     public float Time { get; private set; }
 
     /// <summary>Whether the effect is playing. A non-looping effect ends when its last particle has disappeared.</summary>
@@ -125,7 +125,7 @@ public sealed partial class ParticleSystem : Renderer
         foreach (Transform child in Transform.ChildList) Each(child.Owner, static particles => particles.Clear());
     }
 
-    /// <summary>Calls a method on the topmost effects in a subtree. They in turn call it on the effects below them.</summary>
+    /// <summary>Calls a method on the topmost effects in a subtree. The method itself must handle the effects below them.</summary>
     private static void Each(SceneObject o, Action<ParticleSystem> call)
     {
         if (o.Get<ParticleSystem>() is { } particles)

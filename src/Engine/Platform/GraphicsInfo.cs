@@ -9,7 +9,7 @@ public sealed record GraphicsInfo
     public string Name { get; init; } = "None";
     public string Vendor { get; init; } = "None";
     public int VendorId { get; init; }
-    /// <summary>The graphics API. Must start with "OpenGL ES 3", as the game disables post-processing for older versions.</summary>
+    /// <summary>The graphics API and its version. The game disables post-processing if this is "OpenGL ES" with a version below 3.</summary>
     public string Version { get; init; } = "OpenGL ES 3.0";
     public int MemoryMegabytes { get; init; }
     /// <summary>The shader version: 10 times the major version plus the minor version.</summary>

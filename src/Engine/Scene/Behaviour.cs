@@ -21,7 +21,7 @@ public abstract class Behaviour : Component
     /// <summary>Called for every event of the immediate-mode GUI, so possibly several times per frame.</summary>
     protected internal virtual void OnGui() { }
 
-    /// <summary>Called when the program is paused or resumed.</summary>
+    /// <summary>Called when the window is minimized or restored.</summary>
     protected internal virtual void OnPause() { }
 
     /// <summary>Called when the window gets or loses the focus.</summary>

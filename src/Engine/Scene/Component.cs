@@ -2,7 +2,7 @@ using System;
 
 namespace Zorva.Engine;
 
-/// <summary>The base of components, which define what a scene object does.</summary>
+/// <summary>Base class for components, which define what a scene object does.</summary>
 public abstract class Component : EngineObject
 {
     private bool _enabled = true;

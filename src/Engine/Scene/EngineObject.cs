@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>The base of all engine objects: scene objects, components, assets and bundles.</summary>
+/// <summary>Base class for all engine objects: scene objects, components, assets and bundles.</summary>
 public abstract class EngineObject
 {
     public virtual string Name { get; set; } = "";

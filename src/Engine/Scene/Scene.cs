@@ -31,8 +31,8 @@ public static class Scene
     }
 
     /// <summary>
-    /// Destroys all objects except for those passed to <see cref="Keep(SceneObject)"/>, then copies the children of the template's root into
-    /// the scene. The copies' hooks are called in the template's order, once all copies exist.
+    /// Destroys all objects except for those passed to <see cref="Keep(SceneObject)"/>, then copies the children of
+    /// <paramref name="content"/> into the scene. When all copies exist, their hooks are called in the order of the originals.
     /// </summary>
     public static void Load(SceneObject content)
     {
@@ -40,7 +40,7 @@ public static class Scene
         SceneObject.CopyAll(content.Transform.ChildList, parent: null);
     }
 
-    /// <summary>Makes an object a root object that isn't destroyed by <see cref="Load(string)"/>.</summary>
+    /// <summary>Detaches an object from its parent, and keeps it when another scene is loaded.</summary>
     public static void Keep(SceneObject o)
     {
         if (!o.Exists() || !o.InScene) return;

@@ -18,7 +18,7 @@ public sealed partial class SceneObject
         return (SceneObject)CopyAll([Transform], parent)[this];
     }
 
-    /// <summary>Copies several trees at once. Returns the copy of each object and component.</summary>
+    /// <summary>Copies several trees at once. Returns a dictionary from the original objects and components to their copies.</summary>
     internal static Dictionary<object, object> CopyAll(List<Transform> sources, SceneObject? parent)
     {
         Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);

@@ -166,7 +166,7 @@ public sealed partial class SceneObject : EngineObject
         foreach (Transform child in Transform.ChildList) child.Owner.Gather(all);
     }
 
-    /// <summary>Marks the subtree as destroyed, after all hooks have been called.</summary>
+    /// <summary>Removes the subtree from the scene and marks it as destroyed. Called after all destruction hooks.</summary>
     private void Bury()
     {
         if (InScene) World.Current.Leave(this);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Aligns an object to an edge, a corner or the centre of the enclosing widget, or of the screen if there is none. A widget is placed
-/// completely inside.
+/// Aligns an object to an edge, a corner or the centre of the enclosing widget, or of the screen if there is none. If the object has a
+/// widget of its own, the whole widget stays inside.
 /// </summary>
 public sealed class Anchor : Component
 {

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>A texture atlas: provides sprites with images by name.</summary>
+/// <summary>A texture atlas: a collection of named images that sprites can display.</summary>
 public sealed class Atlas : Asset
 {
     private readonly Dictionary<string, AtlasEntry> _entries = [];

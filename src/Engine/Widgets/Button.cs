@@ -21,6 +21,6 @@ public sealed class Button : ClickListener
     /// <summary>The tint for all widgets of the button.</summary>
     internal Color Tint => !Enabled ? s_disabled : Pressed ? s_pressed : Hovered ? s_hovered : Color.White;
 
-    /// <summary>How far the button's widgets are shifted down while it is pressed.</summary>
+    /// <summary>The distance by which the button's widgets are currently shifted down, in units of the <see cref="WidgetRoot"/>.</summary>
     internal float Sunk => Enabled && Pressed ? 4 : 0;
 }

@@ -23,6 +23,6 @@ public static class DesignSpace
 
     public static Vector2 ToWindow(Vector2 point) => point * Scale + Device.ScreenSize / 2;
 
-    /// <summary>Converts to design pixels from the window's upper left corner, as used by <see cref="Painter2D"/>.</summary>
+    /// <summary>Converts to the coordinates of <see cref="Painter2D"/>: design pixels from the window's upper left corner, y downwards.</summary>
     public static Vector2 ToPainter(Vector2 point) => Size / 2 + new Vector2(point.X, -point.Y);
 }

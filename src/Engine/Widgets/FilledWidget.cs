@@ -3,13 +3,13 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Modifies the vertices that a widget has created.</summary>
+/// <summary>A callback that can modify a widget's vertices before they are drawn.</summary>
 /// <param name="first">The index of the widget's first vertex.</param>
 public delegate void WidgetFilled(Widget widget, int first, List<Vector3> places, List<Vector2> uv, List<Color> colours);
 
 /// <summary>
-/// A sprite that creates its own vertices, four for each quad: lower left, upper left, upper right, lower right. Positions are relative to
-/// the centre, and texture coordinates to the lower left.
+/// Base class for sprites that create their own vertices, four for each quad: lower left, upper left, upper right, lower right. Positions
+/// are relative to the widget's centre. Texture coordinates start at the lower left.
 /// </summary>
 public abstract class FilledWidget : Sprite
 {

@@ -60,7 +60,7 @@ public class Grid : Behaviour
         MoveToPivot(longest, column == 0 ? line - 1 : line);
     }
 
-    /// <summary>Returns the centre of the nearest cell.</summary>
+    /// <summary>Returns the centre of the cell that is nearest to a position.</summary>
     protected Vector3 Snap(Vector3 place) => new(
         CellWidth > 0 ? MathF.Round(place.X / CellWidth) * CellWidth : place.X,
         CellHeight > 0 ? MathF.Round(place.Y / CellHeight) * CellHeight : place.Y,

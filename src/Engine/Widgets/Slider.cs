@@ -7,7 +7,7 @@ public sealed class Slider : Component
 {
     public Sprite? Fill { get; set; }
 
-    /// <summary>The value for a full bar.</summary>
+    /// <summary>The value at which the bar is full.</summary>
     public float MaxValue { get; set; } = 100;
 
     public float Value

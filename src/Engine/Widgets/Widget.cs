@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// The base of UI elements. The object's transform sets the position of the widget's centre, in design pixels from the centre of the
+/// Base class for UI elements. The object's transform sets the position of the widget's centre, in design pixels from the centre of the
 /// screen, x to the right and y upwards. Only widgets below a <see cref="WidgetRoot"/> are displayed.
 /// </summary>
 public abstract class Widget : Component
@@ -23,7 +23,7 @@ public abstract class Widget : Component
         set => Color = Color with { A = value };
     }
 
-    /// <summary>In each frame, widgets that are drawn later get a higher number. -1 if the widget hasn't been drawn yet.</summary>
+    /// <summary>The widget's place in the drawing order of the last frame; higher numbers are drawn later. -1 before the first frame.</summary>
     [NotStored]
     public int RenderQueue { get; internal set; } = -1;
 
@@ -35,7 +35,7 @@ public abstract class Widget : Component
     [NotStored]
     public WidgetFilled? Filled { get; set; }
 
-    /// <summary>The material for drawing. Null for most widgets.</summary>
+    /// <summary>The material with which the widget is drawn, or null for the default shader.</summary>
     public virtual Material? Material => null;
 
     /// <summary>Call this after changing the content of a widget that caches it. Has no effect on other widgets.</summary>

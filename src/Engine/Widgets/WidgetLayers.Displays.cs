@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-// Widgets that are attached to positions in the scene, such as health bars.
+// This part handles health bars and other widgets that are attached to positions in the scene.
 internal sealed partial class WidgetLayers
 {
     // Widgets whose position is more than this many pixels outside the screen are skipped. No widget is large enough to still be visible

@@ -9,7 +9,10 @@ internal sealed partial class WidgetLayers
 {
     private readonly record struct Entry(Widget Widget, WidgetPlace Place, float Sunk, ClickListener? Listener, int PanelDepth, int Panel, int Order);
 
-    /// <summary>Properties that widgets inherit from their parents. The centre and size are in units of the <see cref="WidgetRoot"/>.</summary>
+    /// <summary>
+    /// Properties that widgets inherit from their parents. Centre and Size are those of the enclosing widget or, if there is none, of the
+    /// screen, in units of the <see cref="WidgetRoot"/>.
+    /// </summary>
     private readonly record struct Surroundings(Vector2 Centre, Vector2 Size, Color Tint, float Sunk, ClickListener? Listener, int PanelDepth, int Panel);
 
     private readonly List<Entry> _entries = [];
@@ -31,7 +34,7 @@ internal sealed partial class WidgetLayers
             if (root.InScene) continue;
             Vector2 size = new(root.ManualWidth, root.ManualHeight);
             _scale = EngineOptions.DesignSize / size;
-            // Use the window's actual size, which may be larger than the design size, so that anchors reach the edges.
+            // DesignSpace.Size is the size of the whole window, so that anchors reach its edges. It may exceed EngineOptions.DesignSize.
             Collect(root.Owner, new Surroundings(Vector2.Zero, DesignSpace.Size / _scale, Color.White, 0, null, 0, 0));
         }
         Sort();

@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>Draws the widgets in the scene, and on top of them the rest of the UI.</summary>
+/// <summary>Draws all widgets: first those attached to positions in the scene, and on top of them the rest of the UI.</summary>
 internal sealed class WidgetPainter : IFrameModule
 {
     private readonly WidgetLayers _layers = new();

@@ -4,8 +4,8 @@ namespace Zorva.Engine;
 public sealed class WidgetRoot : Component
 {
     /// <summary>
-    /// Whether the widgets below this root are attached to positions in the scene, such as health bars. They are drawn behind the rest of the
-    /// UI, and their size doesn't depend on their distance from the camera. Each health bar or similar group needs its own <see cref="Panel"/>.
+    /// Whether this root is for health bars and other widgets that are attached to positions in the scene. They are drawn behind the rest of
+    /// the UI, and their size doesn't depend on their distance from the camera. Each health bar needs its own <see cref="Panel"/>.
     /// </summary>
     public bool InScene { get; set; }
 

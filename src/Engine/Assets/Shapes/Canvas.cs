@@ -8,10 +8,10 @@ internal sealed class Canvas(int width, int height)
 {
     private readonly byte[] _pixels = new byte[width * height * 4];
 
-    /// <summary>The part of the image in which the next shapes are drawn. Their coordinates are relative to its upper left corner.</summary>
+    /// <summary>The part of the image for shapes drawn from now on. Their coordinates are relative to its upper left corner.</summary>
     public Rect Area { get; set; } = new(0, 0, width, height);
 
-    /// <summary>The width in pixels over which the edges of the next shapes fade out.</summary>
+    /// <summary>The width in pixels over which edges fade out, for shapes drawn from now on.</summary>
     public float Softness { get; set; } = 1;
 
     public void Box(Rect area, float corner, Color colour)

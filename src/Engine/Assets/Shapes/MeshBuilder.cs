@@ -14,12 +14,12 @@ public sealed class MeshBuilder
     private readonly List<Color> _colours = [];
     private readonly List<int> _triangles = [];
 
-    /// <summary>The transform that is applied to the next faces.</summary>
+    /// <summary>The transform for faces added from now on.</summary>
     public Matrix4x4 Placement { get; set; } = Matrix4x4.Identity;
 
     public Color Sides { get; set; } = Color.White;
 
-    /// <summary>The colour of the next faces that point up.</summary>
+    /// <summary>The colour for upward-facing faces added from now on. <see cref="Sides"/> applies to all others.</summary>
     public Color Top { get; set; } = Color.White;
 
     /// <summary>Adds a flat convex face. The corners are in clockwise order, seen from the front.</summary>

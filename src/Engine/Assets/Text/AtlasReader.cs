@@ -39,7 +39,8 @@ internal sealed class AtlasReader(AssetFile file)
         return atlas;
     }
 
-    /// <summary>Arranges the sprites in rows.</summary>
+    /// <summary>Reads the names and sizes of the sprites, and arranges the sprites in rows.</summary>
+    /// <param name="height">Receives the total height of the rows.</param>
     private static List<Picture> Place(ContentLine lines, out int height)
     {
         List<Picture> pictures = [];

@@ -8,15 +8,15 @@ namespace Zorva.Engine;
 /// <summary>
 /// Reads ".controller" files, which contain state machines for animations:
 /// <code>
-/// from FILE                                    includes another controller; entries below may override it
+/// from FILE                                    includes another controller, whose entries can be overridden here
 /// trigger NAME [STATE]                         a parameter that starts a state, by default the one of the same name
 /// bool NAME                                    a parameter for conditions
 /// int NAME                                     a parameter for conditions
-/// rest STATE [if PARAMETER VALUE]              the default state, when no other one plays
+/// rest STATE [if PARAMETER VALUE]              a default state, which plays when no other state does
 /// state NAME CLIP
 ///   then STATE [if PARAMETER VALUE]            the next state
 ///   speed, blend, holds                        settings of the state
-/// layer                                        starts another layer, whose lines are below it
+/// layer                                        another layer, with its states indented below this line
 /// </code>
 /// </summary>
 internal sealed class ControllerReader

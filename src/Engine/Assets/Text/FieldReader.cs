@@ -78,7 +78,7 @@ internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
         return type == typeof(SceneObject) ? o : o.Get(type) ?? throw line.Error($"\"{text}\" has no {type.Name}");
     }
 
-    /// <summary>Parses a gradient's key: its position and colour.</summary>
+    /// <summary>Parses a key of a gradient, which consists of a position and a colour.</summary>
     private GradientKey Step(ContentLine line, string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [string time, string colour]
         ? new GradientKey((float)Number(line, time, typeof(float)), file.Colour(line, colour))
         : throw Wrong(line, text, "a number and a colour for each step");

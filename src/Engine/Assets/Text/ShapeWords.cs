@@ -13,7 +13,7 @@ internal sealed class ShapeWords
     private readonly Dictionary<string, List<float>> _numbers = [];
     private readonly List<float> _sizes = [];
 
-    // The valid options, for error messages.
+    // The valid options, to suggest corrections for misspelled ones. Each call of Take adds one.
     private readonly List<string> _asked = ["colour"];
 
     public ShapeWords(ContentLine line, string? text = null)
@@ -37,7 +37,7 @@ internal sealed class ShapeWords
     public float[] Sizes(int count, string meaning) =>
         _sizes.Count == count ? [.. _sizes] : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
 
-    /// <summary>Returns the dimensions as points (x, y). Throws if there are fewer than <paramref name="least"/>.</summary>
+    /// <summary>Returns the dimensions as points (x, y). Throws if a y is missing or there are fewer than <paramref name="least"/> points.</summary>
     public Vector2[] Points(int least, string meaning) =>
         _sizes.Count >= least * 2 && _sizes.Count % 2 == 0
             ? [.. _sizes.Chunk(2).Select(pair => new Vector2(pair[0], pair[1]))]
