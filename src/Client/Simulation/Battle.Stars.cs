@@ -9,6 +9,6 @@ public sealed partial class Battle
     public int TopStarRotateValue = 90;
     /// <summary>The star power of a full star, which the role can deliver.</summary>
     public int StarTransValue = 100;
-    /// <summary>The number of delivered stars with which a team wins.</summary>
+    /// <summary>The number of stars that a team must deliver to win.</summary>
     public int StarWinCount = 10;
 }

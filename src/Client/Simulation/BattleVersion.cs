@@ -47,6 +47,6 @@ public static class BattleVersion
         }
     }
 
-    /// <summary>Whether <see cref="Current"/> ignores a script. Other players may have a different version of such a script, or none.</summary>
+    /// <summary>Returns whether a script only affects visuals, so that players with different versions of it can still play together.</summary>
     public static bool IsUnseen(string module) => s_unseen.Contains(module.Split('.')[0]) || $"/{module.Replace('.', '/')}".Contains(EngineConfig.DevelopFolder);
 }

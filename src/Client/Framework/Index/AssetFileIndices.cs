@@ -56,7 +56,10 @@ public sealed class AssetFileIndices
         }
     }
 
-    /// <summary>Writes all entries to a file, replacing its contents. Throws if the file can't be written.</summary>
+    /// <summary>
+    /// Writes all entries to a file, replacing its contents. Returns false if the path is empty or its folder can't be created, and throws
+    /// if writing fails.
+    /// </summary>
     public bool Save(string? path)
     {
         if (string.IsNullOrEmpty(path) || !FileUtil.CreateDirectory(path)) return false;

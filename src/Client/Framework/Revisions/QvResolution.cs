@@ -16,7 +16,7 @@ public sealed class QvResolution
         Height = Math.Min(width, height);
     }
 
-    /// <summary>The resolution that marks content for all screen sizes.</summary>
+    /// <summary>A special value for content that suits all screen sizes.</summary>
     public static QvResolution Autofit { get; } =
         FromInt(EngineConfig.Autofit_Resolution_Width, EngineConfig.Autofit_Resolution_Height)!;
 

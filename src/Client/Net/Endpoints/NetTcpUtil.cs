@@ -21,7 +21,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         return connect();
     }
 
-    /// <param name="bClearPck">If false, packets that weren't sent or answered yet are sent again.</param>
+    /// <param name="bClearPck">If false, unsent and unanswered packets are kept and sent over the new connection.</param>
     public override bool ReConnect(bool bClearPck)
     {
         close(bClearPck);

@@ -25,7 +25,7 @@ public partial class RoleGfx
         }
     }
 
-    /// <summary>Stops the effects of an animation. Of all scheduled effects, only the one that was scheduled last is cancelled.</summary>
+    /// <summary>Stops the running effects of an animation. If effects are still waiting for their start, only the most recently scheduled one is cancelled.</summary>
     public void StopAnim(string animName)
     {
         curAnimName = null;

@@ -54,7 +54,7 @@ public partial class UIJoystick_Skill
         else skill_Refusals++;
     }
 
-    /// <summary>Repeats the skill for as long as this is called in every rendered frame.</summary>
+    /// <summary>Keeps repeating the skill. Must be called in every rendered frame while its key is held.</summary>
     public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, HasBegun);
 
     /// <summary>Uses the skill if a press is queued and the skill can be used now.</summary>

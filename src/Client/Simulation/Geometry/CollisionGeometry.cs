@@ -110,8 +110,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Touching counts as overlapping. First finds the range of directions, seen from the sector's tip, in which the rectangle is
-    /// within the sector's radius. The shapes overlap if the sector covers a part of that range.
+    /// Returns whether a sector and a rectangle overlap or touch. Finds the directions from the sector's centre in which the rectangle is
+    /// within the radius, and checks whether the sector covers any of them.
     /// </summary>
     public static bool IsSectorRectCover(GameSector _s, GameRect _r)
     {

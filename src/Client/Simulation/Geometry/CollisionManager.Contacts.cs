@@ -113,8 +113,8 @@ public sealed partial class CollisionManager
         return found;
     }
 
-    // A quick test that rules out most rectangles before the crossings with their sides are computed. Returns false for a line that
-    // only just misses the rectangle: because of rounding, the computed crossings may still lie on it.
+    // A quick test before the exact intersections are computed: returns true if the line clearly misses the rectangle. Returns false for a
+    // near miss, because rounding may still put a computed intersection on the rectangle.
     private static bool IsFarAside(CollideConfig_Fix rect, LineInfo line, Fix dx, Fix dz)
     {
         long x = dx.Raw, z = dz.Raw;

@@ -181,7 +181,7 @@ public partial class WorldObjectCurve
             $"frame: {frame}, duration: {line.duration}, biliF1: {t}, biliF2: {t}, NextCoord: {model.nextCoord}", GameUtil.CHANNEL_SKILL, true);
     }
 
-    // Whether the object's messages are logged. Their log type is role if the object is a role, and other if it isn't.
+    // Checks whether logging is enabled for this object: the first log type applies to roles, the second one to all other objects.
     private bool IsLogged(GameLogType role, GameLogType other) =>
         owner.Type == WorldObjectType.Role ? GameLog.IsLogSkill(role, owner.id) : GameLog.IsLog(other);
 }

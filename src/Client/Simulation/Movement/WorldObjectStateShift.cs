@@ -29,7 +29,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     public Fix collisionRadius;
     public StopConditionType stopCondType;
 
-    /// <summary>The number of logic frames moved so far.</summary>
+    /// <summary>The number of logic frames since the movement started.</summary>
     public int frame;
 
     /// <summary>The value of <see cref="frame"/> at which the next phase of <see cref="speedInfos"/> starts.</summary>

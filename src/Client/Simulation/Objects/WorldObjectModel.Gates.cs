@@ -100,8 +100,8 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Switches gates to the opposite of their default, or back. For example, holding Move prevents the object from moving, and holding
-    /// Invincible makes it invincible.
+    /// Holds or releases gates. A held gate has the opposite of its default value: for example, holding Move prevents the object from
+    /// moving, and holding Invincible makes it invincible.
     /// </summary>
     internal void Hold(bool isHeld, params ReadOnlySpan<Gate> gates)
     {

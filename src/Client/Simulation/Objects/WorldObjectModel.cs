@@ -59,9 +59,9 @@ public partial class WorldObjectModel
     public bool IsSquashed;
     public int squashDuration;
 
-    // The levels of the walkability maps for the object's radius, from 1 to 6; see CollisionManager.GetRadiusLv. Lv is for the normal size,
-    // and MaxLv for the largest size that the object reaches while an effect scales it.
+    /// <summary>The object's radius level, from 1 to 6, which selects its walkability map. See <see cref="CollisionManager.GetRadiusLv"/>.</summary>
     public int Lv;
+    /// <summary>The radius level for the largest size that the object reaches while an effect scales it.</summary>
     public int MaxLv;
     public LevelType levelType;
 

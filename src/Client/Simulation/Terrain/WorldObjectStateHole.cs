@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>True once the object has started its last movement along x, or if it needs none.</summary>
+    /// <summary>True if the object doesn't need another movement along x to reach the hole's centre.</summary>
     public bool overCacheX;
-    /// <summary>True once the object has started its last movement along z, or if it needs none.</summary>
+    /// <summary>True if the object doesn't need another movement along z to reach the hole's centre.</summary>
     public bool overCacheZ;
 
     public int frameTick;

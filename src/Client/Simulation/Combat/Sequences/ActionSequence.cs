@@ -35,8 +35,7 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// A copy of the context with which the skill was started. It is also sent with the events that can make the skill continue with another
-    /// action.
+    /// A copy of the context with which the skill was started. It is also the context of events that occur while the skill is running.
     /// </summary>
     public ObjectDictionary Context { get; } = new();
 

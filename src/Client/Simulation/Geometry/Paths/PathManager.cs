@@ -89,7 +89,7 @@ public sealed class PathManager
     /// Finds a path between two positions, and fills the list with the corners at which the path turns. The list stays empty if the
     /// straight line between the positions is free, or if there is no path.
     /// </summary>
-    /// <param name="lv">The radius level of the role. It decides which straight lines are wide enough for the role.</param>
+    /// <param name="lv">The radius level of the role. It determines how much free space the role needs along a straight line.</param>
     /// <returns>Whether there is a path.</returns>
     public bool FindWay(FixVec3 from, FixVec3 to, int lv, List<MapNode> corners)
     {
