@@ -71,8 +71,8 @@ internal sealed partial class ConfigScripts : IDisposable
     }
 
     /// <summary>
-    /// Checks the tables and logs all errors with file, row and key. Warnings are only logged if <paramref name="assetExists"/> is given. The
-    /// tables are also checked before the maps are baked, without it, and that check shouldn't repeat them.
+    /// Checks the tables and logs all errors with file, row and key. Warnings are only logged if <paramref name="assetExists"/> is given.
+    /// Otherwise, they would appear twice, because the tables are checked twice: before and after the maps are baked.
     /// </summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
     /// <returns>The tables, or null if there are errors.</returns>

@@ -48,7 +48,7 @@ internal static partial class Program
     }
 
     /// <summary>
-    /// Waits until no other process builds the content. Otherwise, two games that are started at the same time could write the same files.
+    /// Waits until no other process is building the content. Otherwise, two games that are started at the same time could write the same files.
     /// </summary>
     private static Mutex WaitForTurn(string project)
     {
@@ -66,7 +66,7 @@ internal static partial class Program
     }
 
     /// <summary>
-    /// Formats a message like those of compilers. Other messages aren't shown by "dotnet build", and editors can't jump to their location.
+    /// Formats a message as compilers do. "dotnet build" only shows messages in this format, and editors can then jump to the location.
     /// </summary>
     private static string InCompilerFormat(string text, LogKind kind)
     {

@@ -6,11 +6,11 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Warns about mistakes in the templates of roles that would otherwise only be noticed in the game.</summary>
+/// <summary>Warns about mistakes in role templates, which would otherwise only be noticed in the game.</summary>
 internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> parse)
 {
-    // Templates that were already checked, because several creatures may share one. The second value is true if the template was checked
-    // for a role that can hide in grass, which has additional rules.
+    // The templates that were already checked, because several creatures can share one. The second value is true if the template was checked
+    // with the additional rules for roles that can hide in grass.
     private readonly HashSet<(string, bool)> _roles = [];
 
     public void Run()

@@ -34,9 +34,9 @@ internal static class Program
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         // Loads the client's assembly, because scenes refer to its components by name.
         GC.KeepAlive(typeof(GameInit));
-        // Everything is in the log file. The terminal only shows warnings and errors.
+        // The log file contains everything, the terminal only shows warnings and errors.
         EngineLog.IsQuiet = true;
-        // With --develop, these go to standard output, together with the output of scripts; otherwise to standard error.
+        // With --develop, warnings, errors and script output all go to standard output. Otherwise, warnings and errors go to standard error.
         if (options.Develops) QVEngine.LuaState.Printed = Console.WriteLine;
         else EngineLog.Output = Console.Error;
         SetStartOptions(options);

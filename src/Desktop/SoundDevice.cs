@@ -9,7 +9,7 @@ namespace Zorva.Desktop;
 /// <summary>Plays sounds. Does nothing if there is no sound card.</summary>
 internal sealed class SoundDevice : IDisposable
 {
-    // Buffers a third of a second of music, so that a slow rendered frame doesn't interrupt it.
+    // About a third of a second of music, so that a slow rendered frame doesn't interrupt it.
     private const int BufferedSamples = 16384;
 
     private readonly List<PlayingClip> _playing = [];
@@ -22,7 +22,7 @@ internal sealed class SoundDevice : IDisposable
         Raylib.SetAudioStreamBufferSizeDefault(BufferedSamples);
     });
 
-    // The timeout for opening the sound device, because a sound server that hangs never responds.
+    // The timeout for opening the sound device. If the sound server hangs, the device never opens.
     private readonly Task _patience = Task.Delay(3000);
 
     private bool IsOpen

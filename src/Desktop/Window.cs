@@ -115,8 +115,8 @@ internal sealed class Window : IBackend
         Raylib.SwapScreenBuffer();
     }
 
-    /// <summary>Requests a screenshot.</summary>
-    /// <param name="frame">The number of the rendered frame to save, counted since the start.</param>
+    /// <summary>Saves a screenshot as soon as the given frame has been rendered.</summary>
+    /// <param name="frame">The number of the rendered frame, counted since the start of the game.</param>
     /// <param name="closes">Whether to close the window afterwards.</param>
     public void SaveScreenshot(string file, int frame, bool closes = true) => (_picture, ScreenshotSaved) = ((file, frame, closes), false);
 
@@ -151,7 +151,7 @@ internal sealed class Window : IBackend
 
     private void WaitForNextFrame()
     {
-        // While the window is minimised, a low frame rate is enough to keep up with the other players' battle.
+        // Run at a low frame rate while the window is minimised. The game can't pause, because an online battle continues.
         bool isMinimised = _input.IsMinimised;
         double frame = 1.0 / (isMinimised ? MinimisedFrameRate : Time.TargetFrameRate);
         for (double left = _nextFrame - Clock; left > 0; left = _nextFrame - Clock)

@@ -74,7 +74,7 @@ internal sealed class WindowInput(XServer? server)
             }
             else if (button.Unseen > 0 && !button.Pressed)
             {
-                // The X server reported a press before this poll, but Raylib still reports none. So the button was already released again.
+                // The X server has reported a press, but for Raylib, the button is still up. So it was released before this poll.
                 if (Raylib.IsCursorOnScreen())
                 {
                     Press(i, true);

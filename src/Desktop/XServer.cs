@@ -24,6 +24,7 @@ internal sealed unsafe partial class XServer : IDisposable
     /// <summary>
     /// Connects to the X server. Returns null on systems other than Linux, or if the server doesn't support raw input events.
     /// </summary>
+    /// <exception cref="PlatformNotSupportedException">There is no display, or it can't be opened.</exception>
     public static XServer? Open()
     {
         if (!OperatingSystem.IsLinux()) return null;

@@ -18,8 +18,8 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
 
     /// <summary>
     /// Maximum number of logic frames for which a player's newest movement is used. Clients send one movement per logic frame, and a role
-    /// stands still in a logic frame without one. If jitter delays a movement, two arrive together, and the newer one is used twice to fill
-    /// the next gap. With a higher limit, the role would keep running after the player has released the key.
+    /// stands still in a logic frame without one. If jitter makes two movements arrive together, the newer one counts for two logic frames,
+    /// so that the role doesn't stop if the next one is late. With a higher limit, the role would keep running after the key is released.
     /// </summary>
     private const int MaxMoveFrames = 2;
 
@@ -122,7 +122,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     {
         var push = new LockstepLockStepUpdatePush { step = _frames.Count };
         var frame = new FightLockStep { step = _frames.Count };
-        // Keep the players ordered by role id. This is also the order in which clients apply the actions.
+        // The players are already ordered by role id. Don't change this order, because clients apply the actions in it.
         foreach (Player player in players)
         {
             if (player.MoveFrames + player.Actions.Count == 0) continue;

@@ -13,19 +13,19 @@ internal sealed class Link(int seed)
     private readonly PriorityQueue<(Peer Peer, byte[] Bytes, bool IsOut), (double Due, long Order)> _inFlight = new();
     private long _order;
 
-    /// <summary>The percentage of datagrams that get lost.</summary>
+    /// <summary>The percentage of datagrams to drop, to simulate packet loss.</summary>
     public int Loss;
 
-    /// <summary>The percentage of datagrams and TCP chunks that get corrupted.</summary>
+    /// <summary>The percentage of datagrams and TCP chunks to corrupt on purpose.</summary>
     public int Corruption;
 
-    /// <summary>The minimum latency in each direction, in milliseconds.</summary>
+    /// <summary>The minimum simulated latency in each direction, in milliseconds.</summary>
     public int Delay;
 
-    /// <summary>The maximum random latency that is added to <see cref="Delay"/>, in milliseconds.</summary>
+    /// <summary>The maximum random latency to add to <see cref="Delay"/>, in milliseconds.</summary>
     public int Jitter;
 
-    /// <summary>Whether TCP data is sent and received in chunks of a few bytes.</summary>
+    /// <summary>For tests: whether to split TCP data into chunks of a few bytes.</summary>
     public bool IsSplit;
 
     /// <summary>The current time in seconds, on a monotonic clock.</summary>

@@ -38,7 +38,10 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Whether the client runs on the relay's own machine.</summary>
     public virtual bool IsLocal => false;
 
-    /// <summary>When the newest delayed data will be delivered. Index 0 is for incoming data, 1 for outgoing data.</summary>
+    /// <summary>
+    /// The delivery time of the most recently queued data, including simulated latency. It is used to keep TCP data in order. Index 0 is for
+    /// incoming data, 1 for outgoing data.
+    /// </summary>
     public double[] LatestArrivals { get; } = new double[2];
 
     public abstract bool IsStream { get; }
@@ -84,7 +87,8 @@ internal abstract class Peer(Link link, uint address)
     public abstract string? Update();
 
     /// <summary>
-    /// Calls <see cref="Update"/>, and also checks the limits that apply to all connections. The result has the same meaning.
+    /// Calls <see cref="Update"/> and checks the limits that apply to all connections. Returns null, or the reason why the connection must be
+    /// closed. The reason is an empty string if it isn't worth logging.
     /// </summary>
     public string? FindFailure()
     {

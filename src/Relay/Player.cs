@@ -4,7 +4,7 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Zorva.Relay;
 
-/// <summary>A player in the lobby or the battle. A disconnected player keeps the slot for some time, to be able to reconnect.</summary>
+/// <summary>A player in the lobby or the battle. A disconnected player's slot is reserved for a while, so that they can reconnect.</summary>
 internal sealed class Player(string id, string name, int skin)
 {
     /// <summary>
@@ -48,7 +48,7 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>Whether the client has finished loading the battle.</summary>
     public bool IsReady { get; set; }
 
-    /// <summary>Whether the player receives each new logic frame. False while a reconnected player still gets missed ones.</summary>
+    /// <summary>Whether the player receives each new logic frame. False while a reconnected player is still catching up.</summary>
     public bool IsLive { get; set; }
 
     public bool HasLeft { get; set; }

@@ -78,8 +78,8 @@ internal sealed class Relay : IDisposable
             ReceiveDatagrams();
             _link.Deliver();
             foreach (Peer peer in _peers) Handle(peer);
-            // Handle all received packets before accepting new connections. If there are too many connections, unauthenticated ones are
-            // dropped, and clients that have just sent their password must already count as authenticated.
+            // Accept new connections only after all received packets have been handled. Accepting may drop unauthenticated connections, and
+            // clients that have just sent their password must not be among them.
             Accept();
             _room.Update();
             _link.Deliver();

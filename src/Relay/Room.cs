@@ -90,7 +90,8 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     }
 
     /// <summary>
-    /// Ends an abandoned battle, starts the next one when everyone has joined, and sends the current status to all players.
+    /// Ends a battle that is abandoned, or that has run too long while others are waiting. Starts the next one when everyone has joined, and
+    /// sends the current status to all players.
     /// </summary>
     private void UpdatePlayers()
     {

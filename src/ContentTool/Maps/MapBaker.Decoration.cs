@@ -5,14 +5,14 @@ using System.Numerics;
 
 namespace Zorva.ContentTool;
 
-// Converts the lines of a map file that add decoration. Decoration is purely visual and has no effect on the simulation.
+// Handles the lines of a map file that add decoration. Decoration is purely visual and has no effect on the simulation.
 public sealed partial class MapBaker
 {
-    // The ground below a path is left out, except for a strip along the path's edges, which is visible from the side. This is the strip's
-    // width in hundredths of a unit.
-    private const int HiddenEdge = 5;
+    // The ground below a path isn't drawn, except for a narrow strip along the path's edges, where it is visible from the side. This is the
+    // strip's width in hundredths of a unit.
+    private const int VisibleEdge = 5;
 
-    // In hundredths of a unit. Higher decoration would look like an obstacle.
+    // In hundredths of a unit. Taller decorations would look like obstacles.
     private const int MaxDecorationHeight = 25;
 
     private readonly MapGround _ground;
@@ -30,7 +30,7 @@ public sealed partial class MapBaker
     {
         _taken.Add(row.Corners());
         _paths.Add(row.Corners());
-        _covered.Add(row.Corners().Grown(-HiddenEdge));
+        _covered.Add(row.Corners().Grown(-VisibleEdge));
         _scene.Paint(row.Corners(), "path", 0.02f);
     }
 
@@ -69,7 +69,8 @@ public sealed partial class MapBaker
     }
 
     /// <summary>
-    /// Returns the position of a line or, if the line defines an area, random positions in it that keep a distance from other objects.
+    /// Returns the position given in a line of the map file. If the line gives an area instead, returns random positions in that area, which
+    /// keep a distance from each other and from the areas in <paramref name="others"/>.
     /// </summary>
     private IEnumerable<(int X, int Z)> Places(MapRow row, int room, List<Area> others)
     {

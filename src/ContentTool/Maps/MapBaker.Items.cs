@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-// Converts the lines of a map file that add items and creatures.
+// Handles the lines of a map file that add items and creatures.
 public sealed partial class MapBaker
 {
     /// <summary>Adds the spawn points of an item: either a single one, or a grid of them that covers the free parts of an area.</summary>

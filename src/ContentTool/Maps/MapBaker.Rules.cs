@@ -86,8 +86,8 @@ public sealed partial class MapBaker
     }
 
     /// <summary>
-    /// Checks that roles can reach the area for diving before they touch the water, and that all dives end in water. Roles dive straight
-    /// ahead from anywhere in the area, so the dives end on a line that is as long as the area.
+    /// Checks that roles can reach a dive area before they touch the water, and that all dives end in water. Roles can start anywhere in the
+    /// area and always dive in the same direction, up to a fixed coordinate. So the dives end on a line that is as long as the area.
     /// </summary>
     private void CheckDive(DiveConfig dive, int radius)
     {

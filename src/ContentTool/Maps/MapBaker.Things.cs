@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-// Converts the lines of a map file that add obstacles, terrain and other fixed objects.
+// Handles the lines of a map file that add obstacles, terrain and other fixed objects.
 public sealed partial class MapBaker
 {
     private const int BridgeHeight = 14;
@@ -139,7 +139,7 @@ public sealed partial class MapBaker
     }
 
     /// <summary>
-    /// Adds the poison. It closes in on the centre of the map, where the last roles end up, so there must be no obstacle.
+    /// Adds the poison zone. It shrinks towards the centre of the map, where the last roles end up, so there must be no obstacle there.
     /// </summary>
     private void Poison(MapRow row)
     {

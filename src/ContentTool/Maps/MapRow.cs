@@ -23,8 +23,8 @@ internal sealed class MapRow
     private readonly Area? _opposite;
 
     /// <param name="opposite">
-    /// The map's area if this line from a "both" block is being repeated on the opposite side of the map, otherwise null. Positions are
-    /// then rotated by 180 degrees around the map's centre.
+    /// Null, or the map's area if this line is in a "both" block and is now repeated for the opposite side of the map. In that case, positions
+    /// are rotated by 180 degrees around the map's centre.
     /// </param>
     public MapRow(ContentLine line, Area? opposite = null)
     {
@@ -102,7 +102,7 @@ internal sealed class MapRow
         return IsOpposite ? new(x - 1, z - 1, x, z) : new(x, z, x + 1, z + 1);
     }
 
-    /// <summary>Returns the area from the line's position to the one after "to".</summary>
+    /// <summary>Returns the area between the two corners given in this line of the map file, as in "10 20 to 30 40".</summary>
     public Area Corners()
     {
         if (!Has("to")) throw Error("needs two corners: X Z to X Z");

@@ -34,7 +34,8 @@ internal sealed class SceneDrawer
         for (int i = 0; i < frame.Views.Count; i++)
         {
             View view = frame.Views[i];
-            // Skip cameras that have neither a background nor draw calls. They are only used to convert coordinates.
+            // Skip cameras with a render texture, which were drawn above, and those with neither a background nor draw calls, which are only
+            // used to convert coordinates.
             if (view.Target != null || view is { Background: null, Draws.Count: 0 }) continue;
             if (covers && view.Background == null) Clear(Color.Black);
             covers = false;

@@ -64,7 +64,9 @@ internal sealed unsafe class SpriteSheet
         (_changedFrom, _changedTo) = (Side, 0);
     }
 
-    /// <summary>Finds the sprite of a letter, or rasterises the letter if there is none. Returns false if the sheet is full.</summary>
+    /// <summary>
+    /// Finds the sprite of a letter. If there is none yet, adds it to the sheet. Returns false if the sheet has no space left for it.
+    /// </summary>
     /// <param name="size">The font size in pixels, at most <see cref="Largest"/>.</param>
     /// <param name="outline">The width of the outline in pixels, or 0.</param>
     public bool TryGlyph(int character, int size, int outline, out Sprite sprite)

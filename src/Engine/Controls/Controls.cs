@@ -129,7 +129,9 @@ public static class Controls
         }
     }
 
-    /// <summary>Cancels all touches when the window loses the focus: their release wouldn't be reported, and a role would keep running.</summary>
+    /// <summary>
+    /// Cancels all touches. Called when the window loses the focus, because their release won't be reported, and a role would keep running.
+    /// </summary>
     private static void CancelFingers()
     {
         foreach (int finger in s_down) s_touches.Add(new(RawInputKind.FocusLost, finger));

@@ -76,7 +76,10 @@ public sealed class EngineLoop : IDisposable
         }
     }
 
-    /// <summary>Starts loading mode. Calls can be nested; each needs a matching <see cref="EndLoading"/>.</summary>
+    /// <summary>
+    /// Starts loading mode, in which frames run as fast as possible and few of them are rendered. Calls can be nested; each needs a matching
+    /// <see cref="EndLoading"/>.
+    /// </summary>
     public void BeginLoading() => _loads++;
 
     public void EndLoading() => _loads--;

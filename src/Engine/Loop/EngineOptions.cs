@@ -11,8 +11,8 @@ public sealed record EngineOptions
     public static Vector2 DesignSize => new(1334, 750);
 
     /// <summary>
-    /// The platform, unless another one is set. If the game is started from the project's folder, this is an editor platform, on which content
-    /// is loaded from source files.
+    /// The default value of <see cref="Platform"/>. If the game is started from the project's folder, this is an editor platform, on which
+    /// content is loaded from source files.
     /// </summary>
     public static Platform DefaultPlatform { get; set; } =
         Directory.Exists(Folders.ApplicationData + "/Zorva") ? OperatingSystem.IsMacOS() ? Platform.MacEditor : Platform.WindowsEditor

@@ -81,7 +81,9 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Colour by age: 0 is a particle's birth, 1 the end of its life.</summary>
     public Gradient ColorOverLife { get; set; } = new();
 
-    /// <summary>Size factor by age: 0 is a particle's birth, 1 the end of its life. If null, the size is constant.</summary>
+    /// <summary>
+    /// The factor by which a particle's size is multiplied, by age: 0 is its birth, 1 the end of its life. If null, the size is constant.
+    /// </summary>
     public Curve? SizeOverLife { get; set; }
 
     /// <summary>The playback speed. 0 pauses the effect.</summary>
