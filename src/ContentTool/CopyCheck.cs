@@ -32,7 +32,7 @@ internal static partial class CopyCheck
         }
     }
 
-    /// <summary>Matches what file managers add to the name of a copied file or folder.</summary>
+    /// <summary>Matches what file managers add to the name of a copied file or folder, such as " (copy)" or " - Copy".</summary>
     [GeneratedRegex(@"(?: ?\(| - | copy)[^/]*?(?=/|\.lua$)")]
     private static partial Regex CopyMark();
 }

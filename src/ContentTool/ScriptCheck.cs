@@ -86,7 +86,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     /// </summary>
     private static string? IfMisspelt(string fault, string offer) => offer == "" ? null : fault + offer;
 
-    /// <summary>Adds a hint to the error that Lua reports for a table without "return".</summary>
+    /// <summary>Returns a Lua error, with a hint added if it was caused by a table without "return".</summary>
     public static string Explain(string error) => error.EndsWith("symbol near '{'", StringComparison.Ordinal) ? error + ": a \"return\" is missing before it" : error;
 
     /// <summary>Returns the reason why a line-up doesn't fit a match, or null if it fits.</summary>
@@ -121,7 +121,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     [GeneratedRegex("""\brequire\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Required();
 
-    /// <summary>Matches strings that are the first part of a longer one, for example in "Role" .. action.</summary>
+    /// <summary>Matches strings to which something is appended, as in "Role" .. action.</summary>
     [GeneratedRegex("""["'](\w+)(?:%|["']\s*\.\.)""")]
     private static partial Regex Prefixes();
 

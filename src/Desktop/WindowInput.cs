@@ -136,7 +136,7 @@ internal sealed class WindowInput(XServer? server)
         public bool Pressed;
 
         /// <summary>
-        /// The number of presses that the X server has reported, but Raylib hasn't. Negative if Raylib has reported a press first.
+        /// The number of presses that the X server has reported, but Raylib hasn't yet. Negative if Raylib was the first to report a press.
         /// </summary>
         public int Unseen;
     }

@@ -60,7 +60,9 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>The player to whom this connection belongs, or null before the client has authenticated.</summary>
     public Player? Player { get; set; }
 
-    /// <summary>Whether the client hasn't authenticated, or its player now uses a newer connection.</summary>
+    /// <summary>
+    /// Whether the client hasn't authenticated on this connection. Also true for old connections of players who now use a newer one.
+    /// </summary>
     public virtual bool IsUnauthenticated => Player == null || Player.Room != this && Player.Fight != this;
 
     /// <summary>Received packets that haven't been handled yet.</summary>
@@ -87,8 +89,8 @@ internal abstract class Peer(Link link, uint address)
     public abstract string? Update();
 
     /// <summary>
-    /// Calls <see cref="Update"/> and checks the limits that apply to all connections. Returns null, or the reason why the connection must be
-    /// closed. The reason is an empty string if it isn't worth logging.
+    /// Calls <see cref="Update"/> and checks the limits that apply to all connections. Returns null, or the reason why the connection must
+    /// be closed. The reason is an empty string if it isn't worth logging.
     /// </summary>
     public string? FindFailure()
     {

@@ -46,7 +46,7 @@ internal sealed class StateHashes
         if (_different.Add(frame)) Different++;
 
         List<Player> desynced = isNew ? FindDesynced(hashes) : [player];
-        // If there is no majority yet, wait for the hashes of the remaining clients.
+        // If there is no majority yet, wait for the hashes of the remaining clients. Also return if these desyncs were already reported.
         if (desynced.Count == hashes.Count && hashes.Count < expected || _desynced.IsSupersetOf(desynced)) return null;
         _desynced.UnionWith(desynced);
         Console.WriteLine($"desync in logic frame {frame}: " + string.Join(", ", hashes.Select(pair => $"{pair.Key.Name} {pair.Value}")) + (isNew ? "" : $", {player.Name} before {before}"));

@@ -59,7 +59,8 @@ public sealed partial class MapBaker
             }, row, area));
         }
 
-        // Returns the grid's columns or rows. On the opposite side of the map, they start at the other end, for symmetry.
+        // Returns which columns or rows of the grid to use: the first one, the step between them, and their number. On the opposite side of
+        // the map, they start at the other end, for symmetry.
         (int Start, int Step, int Count) Squares(int from, int to)
         {
             int first = from / Asset.gridDynamic, last = (to - 1) / Asset.gridDynamic, count = (last - first) / gap + 1;

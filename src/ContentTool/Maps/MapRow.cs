@@ -23,8 +23,8 @@ internal sealed class MapRow
     private readonly Area? _opposite;
 
     /// <param name="opposite">
-    /// Null, or the map's area if this line is in a "both" block and is now repeated for the opposite side of the map. In that case, positions
-    /// are rotated by 180 degrees around the map's centre.
+    /// Null, or the map's area if this line is in a "both" block and is now repeated for the opposite side of the map. In that case,
+    /// positions are rotated by 180 degrees around the map's centre.
     /// </param>
     public MapRow(ContentLine line, Area? opposite = null)
     {
@@ -111,7 +111,7 @@ internal sealed class MapRow
         return new(int.Min(x1, x2), int.Min(z1, z2), int.Max(x1, x2), int.Max(z1, z2));
     }
 
-    /// <summary>Returns the team. On the opposite side of the map, this is the other team.</summary>
+    /// <summary>Returns the team given in this line of the map file. On the opposite side of the map, returns the other team.</summary>
     public int Team()
     {
         int team = Number("team", 0);

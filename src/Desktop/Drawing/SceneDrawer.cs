@@ -7,7 +7,7 @@ namespace Zorva.Desktop;
 /// <summary>Renders the scene for all cameras.</summary>
 internal sealed class SceneDrawer
 {
-    // Named from OpenGL's point of view, which is the reverse of the engine's. CullFront skips the engine's back faces.
+    // For OpenGL, the front and back faces of the engine's triangles are swapped. So CullFront normally skips their back faces.
     private const int CullFront = 0, CullBack = 1;
 
     private readonly ShadowMap _shadows = new();
