@@ -59,8 +59,8 @@ public sealed partial class ClientSimulation
     }
 
     /// <summary>
-    /// Returns the queue index of the aim that a new aim for the same skill slot replaces, or -1 if there is none. Aims of earlier button
-    /// presses aren't replaced.
+    /// Returns the index of the newest queued action for a skill slot, or -1 if there is none or it isn't an aim. A new aim can replace the
+    /// action at this index.
     /// </summary>
     private int FindUnsentAim(int slot)
     {

@@ -21,7 +21,7 @@ public sealed class MoveAction() : UserAction(ActionType.Move)
     }
 }
 
-/// <summary>Does nothing: roles can't level up in battles.</summary>
+/// <summary>A request to level up. It has no effect, because roles can't level up in battles.</summary>
 public sealed class LevelUpAction() : UserAction(ActionType.LevelUp)
 {
     public override void ProcessAction() => data.SetInt(EventKey.RoleID, roleID);

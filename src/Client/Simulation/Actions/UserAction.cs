@@ -54,7 +54,7 @@ public abstract class UserAction(ActionType type)
 
     public abstract void ProcessAction();
 
-    /// <summary>Returns why the action is invalid, or null if it is valid. Also limits its parameters to their valid ranges.</summary>
+    /// <summary>Returns why the action is invalid, or null if it is valid. Overrides may also correct parameters outside their range.</summary>
     protected virtual string? FindFault() => null;
 
     protected string? FindMissing(int count) => param.Count < count ? $"it has {param.Count} numbers instead of {count}" : null;

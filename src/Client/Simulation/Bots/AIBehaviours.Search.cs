@@ -114,7 +114,7 @@ public partial class AIBehaviours
         Use((int)(slot == 1 ? EventMessageType.Skill_2_Use : EventMessageType.Skill_1_Use), owner.model.meta.skill[slot]);
     }
 
-    /// <summary>Returns the skill in the highest slot, ignoring skills on cooldown. Returns null if all skills are on cooldown.</summary>
+    /// <summary>Returns the last skill that isn't on cooldown, in the order of the slots, or null if there is none.</summary>
     public SkillMeta? getAvaliableSkill()
     {
         for (int slot = owner.skills.Length - 1; slot >= 0; slot--)

@@ -59,8 +59,9 @@ public partial class AIBehaviours(Role owner)
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
     /// <summary>
-    /// Sends the bot to the oldest star that it can reach on foot. If the bot already carries a full star, sends it to its base instead.
-    /// Returns false if there is no target.
+    /// Sends the bot to the oldest star that it can reach on foot. Skips stars to which a teammate is already running, and stars that are
+    /// closer to the enemy from which the bot flees. If the bot already carries a full star, sends it to its base instead. Returns false if
+    /// there is no target.
     /// </summary>
     public bool SetCollectionTargetCoord()
     {
@@ -73,7 +74,7 @@ public partial class AIBehaviours(Role owner)
             GoTo(place);
             return true;
         }
-        // The bot ignores stars that are closer to the enemy from which it flees. Forget this enemy if it is far away by now, so that the
+        // The bot ignores stars if the enemy from which it flees is closer to them. Forget this enemy if it is far away by now, so that the
         // bot can choose one of these stars next time.
         if (!HasEscapeTarget()) Mind.EscapeTarget = null;
         return false;
@@ -186,7 +187,7 @@ public partial class AIBehaviours(Role owner)
         if (!IfNothingToDo() && Mind.AngleLockCounter <= 0 && !ToSomePosition()) Steer(AngleTo(Mind.targetCoord));
     }
 
-    /// <summary>Steers the bot to the next turning point of its path. Returns false if it has passed all of them.</summary>
+    /// <summary>Steers the bot to the next turning point of its path. Returns false if there are no turning points left.</summary>
     public bool ToSomePosition()
     {
         while (Mind.wayPoints.Count > 0)

@@ -35,7 +35,7 @@ public static class GameDataCollect
 
     public static GameRoleData GetPlayerDataByIndex(int index) => player_data[index];
 
-    // Returns null for creatures, which have no statistics.
+    // Both methods return null for creatures, which have no statistics. The second one also returns null for skills other than 1 to 3.
     private static GameRoleData? Find(int id) => id >= 1 && id <= player_data.Length ? player_data[id - 1] : null;
     private static GameRoleData? Find(int id, int skill) => skill is >= 0 and < 3 ? Find(id) : null;
 

@@ -8,7 +8,7 @@ public sealed partial class GameRole
     public readonly NeutralPool neutralPool = new();
     public readonly SummonPool summonPool = new();
 
-    /// <summary>Creates the players and bots, prepares the pools of creatures, and collects the asset files to load for them.</summary>
+    /// <summary>Creates the players and bots, prepares the pools of creatures, and collects the asset files that all of them need.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         GameConfig config = GameMain.s_gameConfig;

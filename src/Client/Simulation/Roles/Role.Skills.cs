@@ -143,7 +143,7 @@ public partial class Role
     public RoleSkillTool? GetSkillTool() => skills[4] as RoleSkillTool;
     public void SetSkillTool(RoleSkillTool tool) => skills[4] = tool;
 
-    /// <summary>Shows or hides the joysticks of the skill buttons.</summary>
+    /// <summary>Changes the look of the skill buttons, to show whether the skills can be used.</summary>
     public void SetSkillState(bool enable)
     {
         foreach (RoleSkill? skill in skills)

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public partial class RoleManager : WorldObjectManager<Role>
 {
-    // Neutral creatures have ids from 1001, summons from 2001.
+    // Ids of creatures are counted up from these values: the first neutral creature has the id 1001, the first summon 2001.
     public const int c_nNeutralIDStart = 1000;
     public const int c_nSummonIDStart = 2000;
 

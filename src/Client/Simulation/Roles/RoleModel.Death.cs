@@ -69,7 +69,7 @@ public partial class RoleModel
 
             default:
                 Fix x = _diePos.x, z = _diePos.z;
-                // A role that drowned would drown again, so move it to the nearest shore.
+                // A role that died in water would respawn there and could drown, so move it to the nearest shore.
                 if (IsWater(_diePos, out int column, out int row)) GameLogic.s_collision.GetNearSidePos(column, row, out x, out z);
                 GameLogic.s_collision.GetNearLegalPos(x, z, Lv, out x, out z);
                 owner.ChangePos(new(x, 0, z));

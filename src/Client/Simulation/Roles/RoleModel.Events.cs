@@ -38,7 +38,7 @@ public partial class RoleModel
         if ((uint)eventID < (uint)Count) IsEnabled((EventMessageType)eventID) = true;
     }
 
-    // These methods are only kept because scripts may call them. Each battle starts with its own set of enabled events.
+    // The client doesn't need these two methods, because each battle starts with a new set of enabled events. Scripts may still call them.
     public static void InitStateMsgs() { }
     public static void ClearStateMsgs() => Battle.Current.enabledRoleEvents = NewSwitches();
 

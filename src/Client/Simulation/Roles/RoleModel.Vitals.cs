@@ -83,7 +83,9 @@ public partial class RoleModel
         GameMain.s_eventManager.Send((int)type, cxt);
     }
 
-    /// <param name="changePercent">Whether to also send scripts the previous charge and the duration of a full recharge.</param>
+    /// <param name="changePercent">
+    /// Whether the notification for scripts also contains the previous charge and the duration of a full recharge.
+    /// </param>
     public void AddCharge(int value, bool changePercent)
     {
         if (Alive) SetCharge(Charge + value, changePercent);
@@ -123,6 +125,6 @@ public partial class RoleModel
         if (meta != null) MaxCharge = Raised(meta.charge_max, AttrChargeMaxBonus);
     }
 
-    /// <summary>Increases an amount by a percentage.</summary>
+    /// <summary>Increases an amount by <paramref name="bonus"/> percent.</summary>
     internal static int Raised(int amount, int bonus) => amount + bonus * amount / Fix.IR;
 }

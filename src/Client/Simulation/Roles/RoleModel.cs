@@ -127,7 +127,7 @@ public partial class RoleModel : WorldObjectModel
         if (meta != null) CatchRadius = meta.collect_radius + meta.collect_radius * AttrCollectRadiusBonus / Fix.IR;
     }
 
-    /// <summary>Turns toward another role.</summary>
+    /// <summary>Turns the role towards another one.</summary>
     public void FaceTo(Role role)
     {
         FixVec3 way = role.model.coord - coord;

@@ -29,7 +29,7 @@ public sealed class Summon : Role
     {
         triggerRole = role;
         model.TeamID = role.model.TeamID;
-        // Recreate the visual effects, because the ring at the creature's feet has the colour of its team.
+        // Recreate the visual effects, because the ring at the creature's feet shows the colour of its team, which has just changed.
         view?.gfx.Try(static gfx =>
         {
             gfx.Destroy();

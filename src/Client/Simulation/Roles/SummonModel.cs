@@ -22,8 +22,8 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     /// <summary>Makes the creature appear at a position. If it is already in the battle, moves it there.</summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        // Cancel dashes and jumps, which would continue from the old position. This skips their regular end, so also reset the values that
-        // are normally reset there.
+        // Cancel dashes and jumps, which would continue from the old position. A cancelled movement doesn't reset the values that it has
+        // changed, so reset them here.
         RemoveAllStates();
         TowardType = TowardType.Positive;
         triggerBounceRole = null;

@@ -22,7 +22,7 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
     /// <summary>Rents a summon. Returns null if no role in the battle can summon this type.</summary>
     public Summon? GetSummon(int skin_id) => mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category) ? Take(skin_id, category) : null;
 
-    /// <summary>Rents a specific summon. Needed because each role reuses its own summons, even after they have been returned.</summary>
+    /// <summary>Rents a specific summon. A summon returns to the pool when it dies, but its role can summon the same one again.</summary>
     public void Use(Summon summon) => Use(summon.config.cfg_id, summon);
 
     public void Recovery(Summon summon) => GiveBack(summon.config.cfg_id, summon);

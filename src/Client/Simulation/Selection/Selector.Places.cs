@@ -49,7 +49,7 @@ public static partial class Selector
         });
     }
 
-    /// <summary>Keeps roles that are roughly in front of a position, and roles exactly at the position.</summary>
+    /// <summary>Keeps roles within a cone in front of a position, and roles exactly at the position.</summary>
     /// <param name="deg">The maximum angle between <paramref name="front"/> and the direction to a role, in degrees.</param>
     public static void Angle(FixVec3 originalCoord, FixVec3 front, int deg) =>
         Keep((originalCoord, front, ahead: front.Normalize(), cosine: FixMath.Cos(deg), deg), static (role, range) =>

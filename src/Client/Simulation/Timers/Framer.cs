@@ -120,7 +120,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
 
     private void GiveBack()
     {
-        // A respawn removes all restrictions, so only release them if the role hasn't respawned in the meantime.
+        // A respawn removes all restrictions, so only remove them here if the role hasn't respawned in the meantime.
         if (_role?.model.ReviveCount == _life) _role.model.Hold(false, _taken);
     }
 

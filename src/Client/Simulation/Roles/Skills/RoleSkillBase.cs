@@ -81,7 +81,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     public void Reset() => ResetSkillCD();
 
-    /// <summary>Resets the cooldown to its initial length, which may differ from the regular one.</summary>
+    /// <summary>Restarts the cooldown as at the start of the battle. This first cooldown may differ from the later ones.</summary>
     public void ResetSkillCD()
     {
         skillCD = skillOnInitialCD = meta!.cdOnInitial;

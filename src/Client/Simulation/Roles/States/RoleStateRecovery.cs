@@ -43,7 +43,7 @@ public class RoleStateRecovery : WorldObjectStateRecovery
 
         /// <summary>Counts one logic frame. Returns true at the end of a regeneration cycle.</summary>
         /// <param name="length">The length of a cycle in logic frames.</param>
-        /// <param name="isMissing">Whether the value is below its maximum. Otherwise, no new cycle starts.</param>
+        /// <param name="isMissing">Whether the HP, energy or charge is below its maximum. If it isn't, no new cycle starts.</param>
         public bool Step(int length, bool isMissing)
         {
             if (length < 1) return false;
