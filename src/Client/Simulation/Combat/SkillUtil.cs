@@ -6,16 +6,16 @@ namespace Game;
 public static class SkillUtil
 {
     /// <summary>
-    /// Returns the position that the player aimed at. If the skill can't be aimed freely, returns the explosion's position.
+    /// Returns the position that the player aimed at, or the explosion's position if the skill can't be aimed freely or the player didn't aim.
     /// </summary>
     public static FixVec3 CaculateEndCoordByPos(Role role, bool isFree, FixVec3 bombCoord, ObjectDictionary cxt) =>
         isFree && Aimed(cxt) is { } aimed ? aimed : bombCoord;
 
     /// <summary>
-    /// Returns the position that the player aimed at. If the skill can't be aimed freely, returns the position straight ahead of the role,
-    /// limited to the map.
+    /// Returns the position that the player aimed at. If the skill can't be aimed freely, returns the position at the given distance straight
+    /// ahead of the role, limited to the map.
     /// </summary>
-    /// <returns><see cref="FixVec3.None"/> if the skill has no distance or the player didn't aim: the role should stay where it is.</returns>
+    /// <returns><see cref="FixVec3.None"/> if there is no such position, because the player didn't aim or no distance is given.</returns>
     public static FixVec3 CaculateEndCoordByDistance(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
     {
         if (isFree) return Aimed(cxt) ?? FixVec3.None;
@@ -28,6 +28,7 @@ public static class SkillUtil
     /// Returns a bullet's target position, which may be outside the map. If the skill fires several bullets, each keeps its own direction,
     /// and the player's aim only determines the distance.
     /// </summary>
+    /// <returns><see cref="FixVec3.None"/> if the skill can be aimed freely, but the player didn't aim.</returns>
     public static FixVec3 CaculateEndCoordByDistance(Bullet bullet, bool isMultiBullet, bool isFree, Fix distance, ObjectDictionary cxt)
     {
         BulletModel model = bullet.model;
@@ -57,7 +58,8 @@ public static class SkillUtil
     public static bool IsEnableTag(SkillBaseMeta meta, TagType type) => meta.skillTags.Contains(GameTag.GetTagName(type));
 
     /// <summary>
-    /// Changes the angle <paramref name="from"/> by <paramref name="turn"/> degrees toward <paramref name="to"/>, in the shorter direction.
+    /// Returns the angle <paramref name="from"/>, turned by <paramref name="turn"/> degrees in the shorter direction toward
+    /// <paramref name="to"/>. Doesn't stop at <paramref name="to"/>.
     /// </summary>
     public static int CaculateAngleChange(int from, int to, int turn)
     {

@@ -27,7 +27,7 @@ public sealed class GameFood
     public Food? GetFoodFromPool(string name) => foodPool.GetFood(name);
     public void RecoveryFoodToPool(Food food) => foodPool.Recovery(food);
 
-    /// <summary>Creates food. Returns null if its type isn't in the tables or not used by the scene.</summary>
+    /// <summary>Creates food. Returns null if its type isn't in the tables or isn't used by the scene.</summary>
     /// <param name="x">The x index of the food's cell in the spawn grid.</param>
     /// <param name="z">The z index of the cell.</param>
     /// <param name="isSpecial">See <see cref="FoodInfo.IsSpecialFood"/>.</param>

@@ -28,7 +28,7 @@ public sealed class GameStar
     public Star? GetStarFromPool(string name) => starPool.GetStar(name);
     public void RecoveryStarToPool(Star star) => starPool.Recovery(star);
 
-    /// <summary>Creates a star. Returns null if its type isn't in the tables or not used by the scene.</summary>
+    /// <summary>Creates a star. Returns null if its type isn't in the tables or isn't used by the scene.</summary>
     /// <param name="x">The x index of the star's cell in the spawn grid.</param>
     /// <param name="z">The z index of the cell.</param>
     public Star? CreateStar(int metaID, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)

@@ -21,8 +21,8 @@ public sealed class GameTool
     public void RecoveryToolToPool(Tool tool) => toolPool.Recovery(tool);
 
     /// <summary>
-    /// Creates a tool exactly at the given position, even inside an obstacle. Returns null if its type isn't in the tables or not used by
-    /// the scene.
+    /// Creates a tool exactly at the given position, even inside an obstacle. Returns null if its type isn't in the tables or isn't used
+    /// by the scene.
     /// </summary>
     /// <param name="x">The x index of the tool's cell in the spawn grid.</param>
     /// <param name="z">The z index of the cell.</param>

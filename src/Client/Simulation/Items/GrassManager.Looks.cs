@@ -102,7 +102,7 @@ public sealed partial class GrassManager
 
     public sealed partial class Main
     {
-        /// <summary>The tuft's renderer. Null in battles without views.</summary>
+        /// <summary>The tuft's renderer. Null if this client doesn't render the battle.</summary>
         public Renderer? mr;
 
         // Each tuft shakes with its own timing, so it needs its own material, created when it first shakes.

@@ -87,8 +87,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Changes the duration for which a flattened tuft stays flat. The logic frames that have already passed count towards the new duration.
-    /// A tuft that is already growing back continues to grow.
+    /// Updates how long a flattened tuft stays flat: for its remaining duration or the given one, whichever is longer. The frame counter isn't
+    /// reset, so the tuft starts to grow back earlier than that. If it is already growing back, it continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
@@ -136,7 +136,7 @@ public sealed partial class GrassManager
         }
         if (!main.afterFlaser) return false;
 
-        // Check the frame counter even if endCache is set: if a role has walked over the tuft in the meantime, only the counter was reset.
+        // Check both values: if a role has flattened the tuft again in the meantime, frame was reset, but endCache wasn't.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));
@@ -189,7 +189,7 @@ public sealed partial class GrassManager
         /// <summary>Whether the tuft is growing back.</summary>
         public bool afterFlaser;
 
-        /// <summary>Whether the tuft will reach its full height in the next logic frame.</summary>
+        /// <summary>Whether this is the last logic frame of the growth. In the next one, the tuft counts as upright again.</summary>
         public bool endCache;
 
         public void Reset()

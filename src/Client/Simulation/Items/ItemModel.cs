@@ -43,7 +43,7 @@ public abstract class ItemModel : WorldObjectModel
             AreaTerrainType.Water => Fix.Ratio(-1, 10),
             _ => 0,
         };
-        // The base method only sets the target height on ordinary ground. Elsewhere, a reused item would keep its previous target height.
+        // If the grid is null, the base method doesn't set nextAimY, so a reused item would keep its previous target height.
         if (terrainInfo.grid == null) nextAimY = info.toY;
     }
 }

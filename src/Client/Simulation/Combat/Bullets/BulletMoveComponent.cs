@@ -20,7 +20,7 @@ public abstract class BulletMoveComponent : BaseComponent
     public bool isMultiBullet;
     public MoveEffectType moveEffectType;
 
-    // Whether the bullet has completed its flight, exploded, and been removed.
+    // The completed steps of the bullet's life cycle: the flight, the explosion after a delay, and the removal after another delay.
     public bool isCompleteMove;
     public bool isCompleteDelayExplode;
     public bool isCompleteDelayDestroy;

@@ -33,13 +33,16 @@ public abstract partial class BaseEffect
     {
         RoleModel model = role.model;
         if (!model.Alive) return false;
-        // A protected role can't be hit by others, except by a role that has thrown it into the air, until it lands.
+        // Other roles can't hit a protected role. The only exception is the role that has thrown it into the air, until it lands.
         if ((model.EnableUnEffect || model.EnableInvincible) && role != TriggerRole) return model.triggerBounceRole == TriggerRole;
         if (model.terrainInfo.type == AreaTerrainType.HighLand != (TriggerRole.model.terrainInfo.type == AreaTerrainType.HighLand)) return false;
         return !model.HasState(StateType.Hole);
     }
 
-    /// <summary>If the effect can only hit one target, removes all targets except for the one that the action prefers.</summary>
+    /// <summary>
+    /// If the effect can only hit one target, keeps only the one that the action prefers among the targets in its locking range. Does nothing
+    /// if the action has no locking range.
+    /// </summary>
     private void filterByAttackType()
     {
         if (!MetaEffect.isSingle || MetaAction.lockingRange <= 0) return;

@@ -62,7 +62,7 @@ public abstract partial class BaseEffect
         this.actionID = actionID;
     }
 
-    /// <summary>Returns whether a melee attack executes this effect now.</summary>
+    /// <summary>Returns whether a melee attack executes this effect in the given logic frame.</summary>
     /// <param name="frame">Logic frames since the attack started.</param>
     public bool CanExecute(int frame) => frame == MetaEffect.frame;
 

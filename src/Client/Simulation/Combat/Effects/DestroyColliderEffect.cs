@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed class DestroyColliderEffect : BaseEffect
 {
-    // The area of an explosion: a full circle, for which the facing direction doesn't matter.
+    // An explosion affects a full circle, so this direction can have any value.
     private static readonly FixVec3 face = FixVec3.UnitX;
     private readonly RangeMeta range = new() { type = RangeType.Fan, dir = 360 };
     private readonly List<RangeMeta> listRanges;

@@ -57,8 +57,8 @@ public abstract class MoveEffect : BaseEffect
     protected abstract void Arrive(Role role);
 
     /// <summary>
-    /// Ends the movement. For a short time, the role can't act, and other roles' skills can't hit it. If the role is the caster, its skill is
-    /// notified and may continue with another action.
+    /// Handles the end of the movement: for a short time, the role can't act, and other roles' skills can't hit it. If the role is the caster,
+    /// its skill is notified and may continue with another action.
     /// </summary>
     protected void Arrive(Role role, FramerType restore, FramerType unable, EventMessageType told)
     {

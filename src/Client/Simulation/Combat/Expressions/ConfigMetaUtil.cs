@@ -39,7 +39,8 @@ public static partial class ConfigMetaUtil
     public static Fix BulletCurve_Distance(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
     public static int BulletCurve_Duration(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
 
-    // The three phases of a straight movement (a dash, a knockback or a bullet's flight): acceleration, constant speed, deceleration.
+    // These methods return the phases of a straight movement, such as a dash or a bullet's flight: T0 accelerates from 0 to the given speed,
+    // T1 keeps the speed, and T2 slows down to 0. The sign of the speed is ignored.
     public static void Shift_SpeedInfo_T0(Fix speed, int t0, out SpeedInfo si) => si = new((speed - 0) / t0 * speed.Sign(), 0, t0);
     public static void Shift_SpeedInfo_T1(Fix speed, int t1, out SpeedInfo si) => si = new(0, FixMath.Abs(speed), t1);
     public static void Shift_SpeedInfo_T2(Fix speed, int t2, out SpeedInfo si) => si = new((0 - speed) / t2 * speed.Sign(), FixMath.Abs(speed), t2);
@@ -65,7 +66,10 @@ public static partial class ConfigMetaUtil
         return least + MathUtil.Random(0, 100, RandomType.StarPower_Drop, WorldObjectType.Star, 0) * (most - least) / 100;
     }
 
-    /// <summary>Splits lost star power into stars, starting with the largest ones. Returns the total power of the stars.</summary>
+    /// <summary>
+    /// Splits lost star power into stars, starting with the largest ones. Returns the total power of the stars, which can differ from
+    /// <paramref name="spDrop"/>.
+    /// </summary>
     /// <param name="mapStarDropSort">Receives the number of stars, keyed by the star power of a single star.</param>
     public static int Star_Drop(int roleID, StarModeMeta meta, int spDrop, Dictionary<int, int> mapStarDropSort)
     {

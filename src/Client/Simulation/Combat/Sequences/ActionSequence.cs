@@ -35,7 +35,7 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// A copy of the context with which the skill was started. It is also the context of events that occur while the skill is running.
+    /// A copy of the context with which the skill was started. The running skill also sends its events with this context.
     /// </summary>
     public ObjectDictionary Context { get; } = new();
 
@@ -104,9 +104,9 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Handles an event that may end the current action. If actions are configured for the event, continues with the first one whose
-    /// conditions are met, or ends the sequence if there is none. All other events are ignored, except for the completion of the current
-    /// action, which also ends the sequence.
+    /// Handles an event that may end the current action. If the tables specify next actions for this event, continues with the first one
+    /// whose conditions are met, or ends the sequence if there is none. If the tables specify no next actions for this event, ends the
+    /// sequence if the current action is complete, otherwise does nothing.
     /// </summary>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>

@@ -26,7 +26,7 @@ public sealed class SkillAction : BaseAction
 
     public bool isPlaySkill;
 
-    /// <summary>Whether to trigger the action's animation when the skill ends, instead of returning to the idle animation.</summary>
+    /// <summary>Whether to set the animator trigger named after this action's animation if the skill ends during this action.</summary>
     public bool isSetTrigger;
     public bool isActiveSkill;
 

@@ -106,8 +106,8 @@ public abstract class BaseEffectState : BaseComponent
     protected virtual void Change(bool isHeld) { }
 
     /// <summary>
-    /// Restarts the duration. Called instead of adding another state if the role already has the maximum number of this type. Ignores the
-    /// formula for the duration: if the tables only contain a formula, the duration is 0, and the state ends.
+    /// Restarts the state with the constant duration from the tables. Called instead of adding another state if the role already has the
+    /// maximum number of this type. If the tables only contain a formula for the duration, the constant is 0, and the state ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 

@@ -13,7 +13,7 @@ public sealed class EffectInvisibleState() : BaseEffectState(EffectStateType.Eff
 
 public sealed class EffectScorchState() : BaseEffectState(EffectStateType.EffectScorchState);
 
-/// <summary>The role is frozen or petrified.</summary>
+/// <summary>Makes the role look frozen or petrified, but doesn't prevent it from acting.</summary>
 public sealed class EffectFreezeState() : BaseEffectState(EffectStateType.EffectFreezeState)
 {
     public new EffectFreezeStateMeta MetaEffectState => (EffectFreezeStateMeta)base.MetaEffectState;

@@ -36,8 +36,8 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
 }
 
 /// <summary>
-/// Charmed: the role turns toward the caster. Normally, it doesn't walk, because its direction is reset before it moves. It only walks if
-/// another state, such as fear, prevents the reset.
+/// Charmed: the role turns toward the caster, but usually doesn't walk, because its direction is reset before it moves. If another state,
+/// such as fear, prevents the reset, the role walks toward the caster.
 /// </summary>
 public sealed class EffectFascinatedState() : SteeredState(EffectStateType.EffectFascinatedState)
 {

@@ -24,7 +24,7 @@ public abstract class Trigger : BaseData
 
     /// <summary>Prepares the trigger for handling an event.</summary>
     /// <param name="cxt">The event's context, which is copied.</param>
-    /// <returns>False if the context doesn't contain a role that has this skill.</returns>
+    /// <returns>Always true in this class. Subclasses return false if the context doesn't contain a role that has the skill.</returns>
     public virtual bool SetContext(ObjectDictionary cxt)
     {
         ObjectDictionary own = context;

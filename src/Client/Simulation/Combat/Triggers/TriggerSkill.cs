@@ -26,7 +26,10 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
             && Tip(user.EnableSkill, GameConst.skill_msg_disable_self);
     }
 
-    /// <summary>Returns whether the role can use the skill, ignoring the cooldown, running skills and a lack of energy.</summary>
+    /// <summary>
+    /// Returns whether the role only has to wait until it can use the skill: for the cooldown, for another skill to end, or for more energy.
+    /// Also returns true if it can use the skill immediately.
+    /// </summary>
     public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();
 
     private bool HasFinishedActions()

@@ -45,7 +45,7 @@ public sealed class CatchComponent : BaseComponent
         Fix step = speed / s_speedBili;
         WorldObjectModel item = owner!.model;
 
-        // Roles are simulated before items, so this is already the role's next position.
+        // Roles are simulated before items, so NextCoord is already the position that the role reaches in this logic frame.
         FixVec3 target = role!.model.NextCoord;
         FixVec3 diff = target - item.coord;
         Fix distance = FixMath.Sqrt(diff.x * diff.x + diff.y * diff.y + diff.z * diff.z);

@@ -55,7 +55,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
         }
     }
 
-    /// <summary>Rents an item, given its configuration id. Returns null if the type isn't in the tables or not used by the scene.</summary>
+    /// <summary>Rents an item, given its configuration id. Returns null if the type isn't in the tables or isn't used by the scene.</summary>
     public T? Take(int id)
     {
         if (GetMeta(id) is { } meta) return Take(meta.name);
