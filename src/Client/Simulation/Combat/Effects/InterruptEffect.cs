@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Interrupts the running skills of all targets that aren't invincible or protected from interruption.</summary>
+/// <summary>Interrupts the running skills of the targets, except for roles that are invincible or protected from interruption.</summary>
 public sealed class InterruptEffect : BaseEffect
 {
     public InterruptEffect() => Type = EffectType.InterruptEffect;

@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>Starts skills in response to events.</summary>
 public sealed class TriggerManager
 {
-    // The triggers of all skills, by skill id. Global and passive skills can have several events, so theirs are grouped by event first.
+    // The triggers of all skills, keyed by skill id. Global and passive skills can react to several events, so the outer key of their
+    // dictionaries is the event's id.
     private readonly Dictionary<int, Dictionary<int, TriggerSkillGlobal>> mapEvent2TriggerSkilGlobals = [];
     private readonly Dictionary<int, Dictionary<int, TriggerSkillPassive>> mapEvent2TriggerSkillPassives = [];
     private readonly Dictionary<int, TriggerSkill> mapTriggerSkills = [];
