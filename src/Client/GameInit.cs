@@ -227,7 +227,7 @@ public sealed class GameInit : Behaviour
             return;
         }
 
-        // Tell the scripts the number of fixed engine steps per second.
+        // Initialize the scripts. The argument is the number of fixed engine steps per second.
         gameInit.Run((int)(1 / Time.FixedStep));
 
         try
@@ -261,7 +261,7 @@ public sealed class GameInit : Behaviour
         Info($"The first screen shows. The longest frame before it took {longest * 1000:0} ms");
     }
 
-    /// <summary>Shows a fatal start-up error on the loading screen, as no other screen exists yet.</summary>
+    /// <summary>Logs a fatal start-up error and shows a message on the loading screen, as no other screen exists yet.</summary>
     /// <param name="problem">The cause of the error. Only shown in development mode, as players can't fix it.</param>
     private void Fail(string line, string? problem = null)
     {

@@ -32,7 +32,7 @@ public static partial class GameProfiler
     /// <summary>The normal interval between two logic frames, in milliseconds.</summary>
     public static uint s_fixRTT = 66;
 
-    /// <summary>The number of measurements in the object pool: enough for ten minutes with 15 logic frames per second.</summary>
+    /// <summary>The initial size of the object pool for measurements: enough for ten minutes with 15 logic frames per second.</summary>
     public static int s_poolNum = 15 * 600;
 
     /// <summary>The initial length of <see cref="s_listLogicDatas"/>, enough for four minutes. The list grows in longer battles.</summary>
@@ -101,7 +101,7 @@ public static partial class GameProfiler
         s_poolActives.Add(data);
         data.mapExtraDatas = null;
         data.mapLevelDatas.Clear();
-        // A start time of 0 means that the logic frame hasn't started yet.
+        // If time_current is 0, the logic frame hasn't started yet.
         data.time_current = data.time_rtt = 0;
         return data;
     }

@@ -4,8 +4,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Packs and extracts zip archives. Most errors are logged, and the method returns false or null. But if the new archive can't be
-/// created, or a stream to extract isn't a zip archive, the method throws.
+/// Packs and extracts zip archives. On most errors, the methods log a message and return false or null. They throw if a new archive
+/// can't be created, or if a stream to extract isn't a zip archive.
 /// </summary>
 public static partial class ZipUtil
 {

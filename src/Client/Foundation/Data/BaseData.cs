@@ -6,6 +6,6 @@ public class BaseData
     public int id;
     public string name = "";
 
-    /// <summary>Returns a hash of the record's state. Clients compare these hashes to detect a desync.</summary>
+    /// <summary>Overridden to return a hash of the record's state. Clients compare these hashes to detect a desync.</summary>
     public virtual int GetHash() => 0;
 }

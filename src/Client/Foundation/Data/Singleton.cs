@@ -2,7 +2,7 @@ using System.Threading;
 
 namespace Game;
 
-/// <summary>A shared instance of T, created on first use. Thread-safe.</summary>
+/// <summary>Provides a shared instance of T, which is created on first use. Thread-safe.</summary>
 public class Singleton<T> where T : class, new()
 {
     private static readonly Lock s_lock = new();

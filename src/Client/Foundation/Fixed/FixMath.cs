@@ -58,7 +58,8 @@ public static partial class FixMath
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Returns an integer whose square root is twice the raw value of the result. HalfOf divides it by 2 and rounds.
+    // Scales a number so that its integer square root is twice the raw value of the final result. This additional bit allows HalfOf to
+    // round instead of truncating.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");
@@ -86,7 +87,10 @@ public static partial class FixMath
 #pragma warning restore RS0030
     }
 
-    /// <summary>Returns the second-to-last value of Newton's iteration for the square root. Used by <see cref="SqrtEx"/>.</summary>
+    /// <summary>
+    /// Returns an approximate square root for <see cref="SqrtEx"/>: deliberately not the last value of Newton's iteration, but the one
+    /// before it.
+    /// </summary>
     public static uint SqrtULongEx(ulong n)
     {
         ulong before = LargestRoot;

@@ -26,8 +26,8 @@ public static class LogicConst
     public static readonly Fix g_waterArroundDis = 1;
 
     /// <summary>
-    /// Decides whether a dash that hits the side of a box stops or slides along it. The dash stops if the role is steered straight at the
-    /// side, with a deviation of at most this angle (in degrees).
+    /// An angle in degrees. If a dashing role hits the side of a box, it stops if its steering direction deviates from the perpendicular
+    /// to the side by at most this angle. Otherwise, it slides along the side.
     /// </summary>
     public static readonly int g_angleLimit = 30;
 

@@ -29,7 +29,7 @@ public static class TimeUtil
     /// <summary>Returns the current time (UTC) in .NET ticks of 100 nanoseconds.</summary>
     public static long GetTimeStamp() => DateTime.UtcNow.Ticks;
 
-    /// <summary>Returns the current Unix time in seconds.</summary>
+    /// <summary>Returns the current Unix time in seconds, as a string.</summary>
     public static string GetUniversalTimeStamp() => DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Returns the current time in milliseconds. It restarts at 0 every 2^32 ms (about 50 days).</summary>

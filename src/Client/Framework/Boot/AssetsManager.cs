@@ -103,7 +103,7 @@ public sealed class AssetsManager
     private void Finish(object? sender)
     {
         EngineLoop.Current!.EndLoading();
-        // After the last load, release the callback: it may reference a finished battle and keep it in memory.
+        // Once no loads are running, release the callback: it may reference a finished battle and keep it in memory.
         if (--_loads == 0) _processCallback = null;
         foreach (string? name in (StringList)sender!) _loaded.Add(name!);
         if (_processType.Length > 0 && !_holdsProcess) GameUtil.SendNotification_StrObject(GameNotification.Update_LoadingPart, null, false);

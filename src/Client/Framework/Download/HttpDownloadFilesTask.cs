@@ -17,10 +17,10 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
     public int TotalFileSize { get; private set; }
     public int TotalFileCount { get; private set; }
 
-    /// <summary>The number of completed files.</summary>
+    /// <summary>The number of files that were downloaded successfully.</summary>
     public int ProcessFileCount { get; private set; }
 
-    /// <summary>The total size of the completed files in bytes.</summary>
+    /// <summary>The total size of the successfully downloaded files in bytes.</summary>
     public int Processbytes { get; private set; }
 
     /// <summary>The total number of bytes received, including incomplete files.</summary>
@@ -45,7 +45,7 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
         TotalFileCount++;
     }
 
-    /// <summary>Records a file as failed without downloading it, because its path isn't allowed.</summary>
+    /// <summary>Records a file as failed without downloading it. Meant for files whose path isn't allowed.</summary>
     public void RefuseFile(string url, string fileName)
     {
         TotalFileCount++;

@@ -34,7 +34,10 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public float ProcessExact => _downloadTask.ProcessExact;
     public StringList ErrorList => _downloadTask.ErrorList;
 
-    /// <summary>Selects one of several variants of a file. Must be the same filter that is used for loading files.</summary>
+    /// <summary>
+    /// Selects one of several variants of a file. Must be the filter that is also used for loading, which may otherwise select a variant
+    /// that wasn't downloaded.
+    /// </summary>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
     public int MaxLoadingSession { get => _downloadTask.MaxLoadingSession; set => _downloadTask.MaxLoadingSession = value; }

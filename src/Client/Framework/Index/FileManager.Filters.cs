@@ -4,12 +4,13 @@ using System.Linq;
 
 namespace QVEngine;
 
-// The default filters. They select one of several variants of a file or asset: by version, then language, then resolution.
+// The default filters. They select the files to download, and the best variant of each file and asset: by version, then language, then
+// resolution.
 public sealed partial class FileManager
 {
     /// <summary>
-    /// Removes files for other languages or resolutions from a list of downloads. Keeps all files if no specific language and resolution
-    /// are set.
+    /// Selects the files to download: those for all languages and resolutions, and those for exactly this device's language and resolution.
+    /// If neither a language nor a resolution is set for this device, selects all files.
     /// </summary>
     public List<AssetFileInfo>? DefaultFilterDownload(List<AssetFileInfo>? source)
     {

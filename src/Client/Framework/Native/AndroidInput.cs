@@ -18,7 +18,7 @@ public readonly struct Touch
     public long eventTime => _record.EventTime;
     public float pressure => _record.Pressure;
 
-    /// <summary>Milliseconds since the event. Always 0 while <see cref="Input.uptimeMillis"/> returns 0.</summary>
+    /// <summary>Milliseconds since the event. Currently always 0, because <see cref="Input.uptimeMillis"/> always returns 0.</summary>
     public long delay => Math.Max(0, Input.uptimeMillis() - eventTime);
 
     public FingerPhase phase

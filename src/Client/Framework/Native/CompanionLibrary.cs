@@ -18,12 +18,12 @@ internal static class CompanionLibrary
 
     private static readonly Queue<QvWarpper.AndroidTouchEvent> s_touches = [];
 
-    // Strings whose address was returned to a caller. Stored here, so that the addresses stay valid.
+    // The UTF-8 bytes of strings whose address was returned to a caller. Stored here, so that the addresses stay valid.
     private static readonly Dictionary<string, byte[]> s_texts = [];
 
     /// <summary>
-    /// The managed replacement for a native key, buffer, key-value store or encryption context. A context, its default key and its store
-    /// are one and the same item.
+    /// The managed replacement for a native key, buffer, key-value store or encryption context. A context shares a single item with its
+    /// default key and its store.
     /// </summary>
     private sealed class Item
     {
@@ -44,7 +44,7 @@ internal static class CompanionLibrary
         return 0;
     }
 
-    // Does nothing: the parameter is a file opened by the native library, so without the library, there are no such files.
+    // Nothing to flush: only the native library opens such files, and this method replaces it when it is missing.
     public static int Flush(nint file) => 0;
 
     public static void LogInfo(string text) => EngineLog.Write(LogKind.Plain, text);

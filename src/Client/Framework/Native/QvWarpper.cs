@@ -44,7 +44,7 @@ public static class QvWarpper
         public int X;
         public int Y;
         public float Pressure;
-        /// <summary>The device's uptime in milliseconds.</summary>
+        /// <summary>When the event happened, given as the device's uptime in milliseconds.</summary>
         public long EventTime;
     }
 

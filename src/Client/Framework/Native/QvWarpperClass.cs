@@ -48,8 +48,8 @@ public abstract class QvWarpperClass : IDisposable
     protected abstract void DeleteSelf();
 
     /// <summary>
-    /// Returns the result of a native call, which is passed as the argument. Thereby keeps this wrapper alive until the call has returned.
-    /// Otherwise, the garbage collector could finalize the wrapper and delete the native object during the call.
+    /// Keeps this wrapper alive during a native call, so that the garbage collector can't finalize it and delete the native object before
+    /// the call has returned. Used as Held(NativeCall(_ptr, ...)), which returns the call's result unchanged.
     /// </summary>
     protected T Held<T>(T result)
     {

@@ -81,7 +81,7 @@ public sealed class BundleProxy
         return true;
     }
 
-    /// <summary>Loads the bundle synchronously from a folder on disk, given its URL. Throws if the file can't be read.</summary>
+    /// <summary>Loads the bundle synchronously, given the "file://" URL of its folder. Throws if the file can't be read.</summary>
     public void ImmediatelyLoad(string URL)
     {
         if (Loaded) return;

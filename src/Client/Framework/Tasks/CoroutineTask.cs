@@ -47,7 +47,7 @@ public class CoroutineTask : Task
         _status = Status.Ready;
     }
 
-    /// <summary>Performs the task's work as a coroutine. If it returns null, the task finishes immediately.</summary>
+    /// <summary>Must be overridden to perform the task's work as a coroutine. If it returns null, the task finishes immediately.</summary>
     protected virtual IEnumerator<Wait?>? CoroutineMethod() => throw new InvalidOperationException("Not Implement");
 
     protected virtual void OnFinished() { }

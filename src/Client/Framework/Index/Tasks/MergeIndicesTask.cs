@@ -3,7 +3,8 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Appends a downloaded index to the index of the installed patches. Sets the version of entries that have none.</summary>
+/// <summary>Appends a downloaded index to the index of the installed patches.</summary>
+/// <param name="ver">The version for entries that have none.</param>
 public sealed class MergeIndicesTask(string mainFile, string newFile, Version? ver) : CoroutineTask
 {
     public event EngineEventHandler? FinishedEvent;

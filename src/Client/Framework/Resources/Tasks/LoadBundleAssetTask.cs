@@ -126,8 +126,8 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         return unit;
     }
 
-    // Inserts a unit into the queue. Units with a shared bundle or with dependencies come first, sorted by the reference counts of their
-    // bundles. If these are equal, units with the same first dependency are kept together. All other units come last.
+    // Inserts a unit into the queue. Units with a shared bundle or with dependencies come first, in ascending order of the total reference
+    // count of their bundles. If the totals are equal, units with the same first dependency are kept together. All other units come last.
     private void AddUnitToQueue(LoadUnit unit)
     {
         if (unit.Dependencies.Count > 0 || _bundleCache.IsShared(unit.Main))
