@@ -37,7 +37,7 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Touching counts as overlapping. Modifies its argument: a rectangle rotated by a multiple of 90 degrees becomes the
+    /// Touching counts as overlapping. If the first rectangle is rotated by a multiple of 90 degrees, it is changed to the
     /// equivalent rectangle with direction 0.
     /// </summary>
     public static bool IsAngleRectRectCover(GameAngleRect _ar, GameRect _r)
@@ -189,8 +189,9 @@ public static class CollisionGeometry
         }
 
         /// <summary>
-        /// Returns the range that contains all directions in the list, extended by half the sector's angle at both ends. If the
-        /// range contains direction 0, its low end is negative.
+        /// Returns the range that contains all directions in the list, extended by half the sector's angle at both ends. The
+        /// directions never span more than 180 degrees. So if two neighbours in the list are farther apart, the range lies around
+        /// direction 0, and its low end is negative.
         /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {

@@ -136,8 +136,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Returns whether the line crosses the rectangle's side at u, and whether this crossing is the nearest to the line's start so far,
-    // by Manhattan distance. Used for both axes: (u, v) stands for (x, z) or (z, x).
+    // Returns true if the line crosses the rectangle's side at u, and this crossing is closer to the line's start than all previous ones
+    // (by Manhattan distance). Used for both axes: (u, v) stands for (x, z) or (z, x).
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
         v = 0;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Finds the terrain under a point, and whether a circle can stand there. Touching never counts as overlapping.
+// Finds the terrain under a point, and tests whether there is room for an object. Touching never counts as overlapping.
 public sealed partial class CollisionManager
 {
     /// <summary>Whether the circle overlaps the area. Inaccurate at the corners of rectangles, where the circle counts as a square.</summary>

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Checks moving objects against the map border and against other roles.</summary>
+/// <summary>Collision checks against the map border and against roles.</summary>
 public static class CollisionUtil
 {
     private const int HeadDegrees = 60;
@@ -18,8 +18,8 @@ public static class CollisionUtil
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
     /// <summary>
-    /// Clamps an object's next position to the map border, but never moves it farther inward than its current position, because an
-    /// obstacle may be in the way.
+    /// If an object's next position is off the map, moves it back inside the border. The object never ends up farther inward than it
+    /// is now, because an obstacle may be in the way.
     /// </summary>
     public static void KeepOnMap(WorldObjectModel model)
     {

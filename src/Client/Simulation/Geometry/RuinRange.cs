@@ -20,8 +20,8 @@ internal sealed class RuinRange
     public Fix Z { get; private set; }
 
     /// <summary>
-    /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the grid cell at the centre is
-    /// searched. A rectangle only has a radius if its range value is greater than half its width or half its height.
+    /// The radius around the centre in which to search for obstacles and grass, or 0 to search only the grid cell at the centre.
+    /// For rectangles, it is 0 unless the range value is greater than width / 2 or height / 2.
     /// </summary>
     public Fix Reach { get; private set; }
 

@@ -70,7 +70,10 @@ public sealed partial class GameMatch
     public int GetFrameMatch() => mode.GetFrameMatch();
     public int GetFrameExtra() => mode.GetFrameExtra();
 
-    /// <summary>Returns the length of the countdown before the match, in logic frames.</summary>
+    /// <summary>
+    /// Returns the length of the countdown before the match, in logic frames. Returns 0 for offline battles, because no logic frames run
+    /// during their countdown.
+    /// </summary>
     public int GetPreFrame() => GameLogic.s_standAlone ? 0 : matchMeta.pre_frame;
 
     /// <summary>Returns the maximum length of the battle in logic frames, including the countdown and extra time.</summary>

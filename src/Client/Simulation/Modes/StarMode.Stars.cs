@@ -28,7 +28,7 @@ public partial class StarMode
         }
     }
 
-    /// <summary>Shows the player that a role can't pick up a star, because it can't carry any more star power.</summary>
+    /// <summary>Shows that a role can't pick up a star, because it already carries the maximum star power.</summary>
     private static void Miss(Role role, Star star)
     {
         star.view.Try(static view => view.PlayMiss());
@@ -91,7 +91,7 @@ public partial class StarMode
             $"sp to drop: {spToDrop}, sp after: {model.StarPower}, sp drop: {spDrop}, hurt type: {(HurtType)data.GetInt(EventKey.RoleHurtType)}");
     }
 
-    /// <summary>Drops the role's stars one second after its death.</summary>
+    /// <summary>Called when a role dies. Starts a timer that drops the role's stars after one second.</summary>
     public override void RoleStartDeadHandler(Role role)
     {
         role.view.Try(static view => view.animator?.PlayTopStarAnim(TopStarAnimCommonType.Die));

@@ -133,7 +133,8 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // Which box the object reaches first along z (across) and along x (along): negative for colA, positive for colB, 0 for both.
+        // across tells which box the object reaches first in the z direction, and along does the same for the x direction: negative for
+        // colA, positive for colB, 0 for both at once.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -167,9 +168,9 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // line and other are the coordinates at which two parallel sides stop the object, and isGrowing tells whether it moves toward higher
-    // coordinates. Sets held to the coordinate that it reaches first. Returns false if that is other, and line is at least a tenth of the
-    // object's radius farther away.
+    // Compares the coordinates at which two parallel sides (line and other) stop the object, and sets held to the one that it reaches
+    // first. Returns true if that is line, or if line is less than a tenth of the object's radius behind other. isGrowing tells whether
+    // the object moves toward higher coordinates.
     private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

@@ -23,7 +23,7 @@ public abstract partial class WorldObjectCollision
 
     public readonly CollisionEnableAction ceAction = new();
 
-    // The handlers for the terrain types. Those that don't affect this object are null.
+    // The handlers for the terrain types. A handler is null if its type of terrain doesn't affect this object.
     public CollisionHighLandAction? chlAction;
     public CollisionWaterAction? cwAction;
     public CollisionBridgeAction? cbAction;

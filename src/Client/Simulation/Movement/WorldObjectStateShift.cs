@@ -122,8 +122,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // Starts the next phase. Returns false if there is none. A phase with 0 frames only marks a sudden change of speed: the phase after
-    // it starts at its own speed, not at the current one.
+    // Starts the next phase. Returns false if there is none. Phases with 0 frames are skipped. They only mark a jump in speed: the
+    // following phase then starts at its configured speed instead of the current one.
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;

@@ -3,15 +3,15 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The base class of a battle's object pools, with a separate pool for each type of object. The object that was returned first is reused
-/// first.
+/// The base class for pools of reusable objects, such as bullets. Keeps separate lists for each type of object (TKind), and reuses objects
+/// in the order in which they were returned.
 /// </summary>
 public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
 {
     public readonly Dictionary<TKind, List<T>> mapActives = [];
     public readonly Dictionary<TKind, List<T>> mapFrees = [];
 
-    /// <summary>Creates the pool for a type of object, and fills it.</summary>
+    /// <summary>Creates the lists for a type of object, and adds this number of free objects.</summary>
     protected void Fill(TKind kind, TCategory category, int count)
     {
         mapActives[kind] = [];

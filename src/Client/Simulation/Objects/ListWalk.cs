@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public sealed class ListWalk
 {
-    // The index that each running iteration visits next.
+    // The index that each running iteration visits next, from the outermost iteration to the innermost.
     private int[] _next = new int[4];
     private int _depth;
 

@@ -61,7 +61,7 @@ public abstract partial class WorldObject
         _walk.Left(index);
     }
 
-    /// <param name="bDie">Whether the object has died. If so, components that outlast its death aren't removed.</param>
+    /// <param name="bDie">Whether to keep the components that outlast the object's death.</param>
     public void RemoveAllComponents(bool bDie)
     {
         foreach (BaseComponent component in _walk.Backward(Components))

@@ -6,13 +6,13 @@ namespace Game;
 // here start and end states. They do nothing if the object doesn't support the state.
 public partial class WorldObjectModel
 {
-    /// <summary>The active states, indexed by <see cref="StateType"/>. Inactive ones are null.</summary>
+    /// <summary>The object's active states, indexed by <see cref="StateType"/>. Contains null for each state that isn't active.</summary>
     public readonly WorldObjectState?[] states = new WorldObjectState?[(int)StateType.Count];
 
     private WorldObjectState[] _ownStates = [];
 
-    // True while the dead state is being started. This already raises events, and their listeners may damage the object again, which must
-    // not start a second death.
+    // True while the dead state is being started. Prevents a second death: starting the state raises events, and their listeners may
+    // damage the object again.
     private bool _isDying;
 
     /// <summary>Sets the states that the object supports.</summary>
@@ -47,7 +47,7 @@ public partial class WorldObjectModel
         if (row.Begins is { } message) SendEvent(message, row.Key, area);
     }
 
-    /// <summary>Ends a state and raises its event.</summary>
+    /// <summary>Ends a state, and raises its end event if it has one. Does nothing if the state isn't active.</summary>
     private void End(StateType type, object? area = null)
     {
         if (!HasState(type)) return;

@@ -77,7 +77,10 @@ public sealed class PathManager
         if (Get(x, z) is { type: MapNodeType.Default } node) node.type = MapNodeType.Block;
     }
 
-    /// <summary>Returns the squares of a path, start and target included, or an empty list if there is no path.</summary>
+    /// <summary>
+    /// Returns the squares of a path, start and target included. The list is empty if there is no path, or if both positions are in the
+    /// same square.
+    /// </summary>
     public List<MapNode> PF(FixVec3 fixStart, FixVec3 fixTarget)
     {
         List<MapNode> path = [];
@@ -110,8 +113,8 @@ public sealed class PathManager
         return true;
     }
 
-    // Whether the straight line is free. Doesn't check the first two squares: a role that touches an obstacle stands in a square
-    // that counts as too narrow for it.
+    // Whether the straight line between two squares is free. Doesn't check the first two squares and the last one, because they may
+    // be next to an obstacle: a role can stand there, but the map counts such squares as too narrow for it.
     private static bool IsStraight(GridMap room, MapNode from, MapNode to)
     {
         int dx = to.x - from.x, dz = to.z - from.z, steps = Math.Max(Math.Abs(dx), Math.Abs(dz));

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The role is picking up a tool, which takes some time. The tool updates these values.</summary>
+/// <summary>The state of picking up a tool, which takes a role some time. The tool itself updates the fields of this class.</summary>
 public class WorldObjectStateCatch() : WorldObjectState(StateType.Catch)
 {
     public int frame;

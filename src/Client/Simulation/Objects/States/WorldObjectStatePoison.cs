@@ -13,7 +13,7 @@ public class WorldObjectStatePoison() : WorldObjectState(StateType.Poison)
     /// <summary>Logic frames since the last damage.</summary>
     public int frame;
 
-    /// <summary>The poison zone, or null in all modes except for "Last one standing".</summary>
+    /// <summary>The poison zone of a "Last one standing" battle. Null in other game modes, which have no poison.</summary>
     public static PoisonManager? s_PoisonManager => GameLogic.s_match.GetPoisionManager();
 
     private bool isExe => GameLogic.s_match.modeMeta is JediModeMeta mode && frame >= mode.poison_damage_frame;

@@ -10,7 +10,10 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
     private int _frameScaleKeep;
     private int _frameScaleBack;
 
-    /// <summary>False as soon as the object has its normal size again. The state then ends in the next logic frame.</summary>
+    /// <summary>
+    /// Whether the scaling effect is still active. Becomes false when the object is back at its normal size; the state then ends in the
+    /// next logic frame.
+    /// </summary>
     public bool isScaleEnable;
 
     /// <summary>Whether the size has changed in this logic frame.</summary>
