@@ -1,15 +1,15 @@
 namespace Game;
 
 /// <summary>
-/// Holds everything that changes during a battle. The static members that scripts and game rules use refer to the current
-/// battle. Each battle is a new object, so no state of the last one can survive by accident.
+/// Holds everything that changes during a battle. Each battle is a new object, so no state of the last one can survive by accident.
+/// Scripts and game rules access the current battle through static members of other classes, such as <see cref="GameLogic.s_match"/>.
 /// </summary>
 public sealed partial class Battle
 {
     /// <summary>The battle that is being set up, is running, or has ended and is showing its results. Never null.</summary>
     public static Battle Current { get; private set; } = new(new BattleSetup(), new());
 
-    /// <summary>The tables, which all battles share, and this battle's map and players.</summary>
+    /// <summary>The configuration tables, which all battles share, and this battle's map and players.</summary>
     public GameConfig config = null!;
 
     /// <summary>The settings that scripts make before a battle. Each battle passes them on to the next.</summary>

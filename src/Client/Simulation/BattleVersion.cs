@@ -10,7 +10,7 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// A hash of everything that can affect the course of a battle: the program's sources, the maps, the tables and the scripts.
+/// A hash of everything that can affect the course of a battle: the program's sources, the maps, the configuration tables and the scripts.
 /// Clients with different versions would desync.
 /// </summary>
 public static class BattleVersion

@@ -36,7 +36,7 @@ public sealed partial class GameMain
     }
 
     /// <summary>Loads the battle's assets, then builds the battle.</summary>
-    /// <param name="finishCallback">Called when the battle is built. If that fails, scripts are notified with "MapInitFailed" instead.</param>
+    /// <param name="finishCallback">Called when the battle is built. If it can't be built, scripts receive "MapInitFailed" instead.</param>
     public void Init(EngineEventHandler? finishCallback, EngineEventHandler? processCallback)
     {
         Battle battle = Battle.Current;
@@ -91,7 +91,7 @@ public sealed partial class GameMain
         GameUtil.MemoryGC();
     }
 
-    /// <summary>Releases the battle and its roles when the results are closed. If the battle is still running, this ends it.</summary>
+    /// <summary>Ends the battle if it is still running, then releases all its data. Scripts call this when the results are closed.</summary>
     public void AfterAccount() => s_gameLogic.AfterFrame(static () =>
     {
         EndBattle();

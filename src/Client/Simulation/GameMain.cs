@@ -31,7 +31,7 @@ public sealed partial class GameMain : Behaviour
     public static GameLogic s_gameLogic => Battle.Current.logic;
     public static GameServer s_gameServer => Battle.Current.server;
 
-    /// <summary>The tables, and the current battle's map and players. Set when the boot scene is created.</summary>
+    /// <summary>The configuration tables, and the current battle's map and players. Set when the boot scene is created.</summary>
     public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
     /// <summary>The GameMain component of the boot scene, or null if a battle runs without a scene.</summary>

@@ -55,7 +55,10 @@ public static partial class MathUtil
         return new(coord.x + distance * FixMath.Cos(angle), 0, coord.z + distance * FixMath.Sin(angle));
     }
 
-    /// <summary>Like <see cref="Near"/>, but returns the nearest position with enough space for an object with a radius of 0.7 units.</summary>
+    /// <summary>
+    /// Like <see cref="Near"/>, but moves the point to the nearest position with enough space for an object of radius level 3, which
+    /// means a radius of up to 0.7 units.
+    /// </summary>
     public static FixVec3 NearLegal(FixVec3 coord, Fix distance, int id)
     {
         FixVec3 near = Near(coord, distance, id);

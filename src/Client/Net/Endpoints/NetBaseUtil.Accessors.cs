@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Accessors for the scripts that monitor connections and decide when to reconnect.</summary>
+// Accessors for the scripts that monitor connections and decide when to reconnect.
 public partial class NetBaseUtil
 {
     public int GetSocketID() => _socketID;

@@ -51,7 +51,7 @@ public abstract partial class NetBaseUtil : Behaviour
     /// <summary>Closes the old connection, discards its packets and opens a new one. May block until the connection times out.</summary>
     public abstract bool Connect(int id, string strName, string strServerIP, int nServerPort, Net_ResponseCallBack? funcResponseCallBack, uint conv);
 
-    /// <param name="bClearPck">If false, packets that weren't sent or answered yet are sent again. Only TCP supports that.</param>
+    /// <param name="bClearPck">If false, unsent and unanswered packets are kept and sent over the new connection (TCP only).</param>
     public abstract bool ReConnect(bool bClearPck);
 
     public abstract void Close();

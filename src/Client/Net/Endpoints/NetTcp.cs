@@ -134,7 +134,7 @@ public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes)
         {
             failure = e.Message;
         }
-        // If this attempt has timed out, another one is already using a new socket.
+        // If this attempt has timed out, its socket was already closed or replaced. Ignore the late result.
         if (attempt != socket) return;
         if (failure.Length == 0)
         {

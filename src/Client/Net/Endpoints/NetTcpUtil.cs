@@ -78,7 +78,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         _threadSendFunc.Start();
         _threadReceiveFunc.Start();
         sendCallBack(netStateType, NetOpStateType.Connect, NetRuntimeStateType.Success, 0, 0);
-        // The callback may have closed this connection or opened another one.
+        // The result callback, which was just called, may have closed this connection or opened another one.
         if (_socket != socket) return IsConnected();
         netConnectCount = 0;
         _netForceClosed = false;

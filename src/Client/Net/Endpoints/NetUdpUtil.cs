@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// A UDP connection. KCP turns each packet into one message and retransmits lost data. There is no handshake, so connecting
-/// succeeds even if no server is listening, and requests never time out.
+/// succeeds even if no server is listening. Unlike over TCP, unanswered requests never time out.
 /// </summary>
 public sealed partial class NetUdpUtil : NetSocketUtil
 {
@@ -16,7 +16,10 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private KcpRepeater? _repeater;
     private ThreadSendFunc? _threadSendFunc;
     private ThreadReceiveFunc? _threadReceiveFunc;
-    /// <summary>Set after the first datagram was sent, to wake the receive thread. Before that, the socket has no port to receive on.</summary>
+    /// <summary>
+    /// Set when the first datagram has been sent, which gives the socket a port to receive on. The main thread then wakes the receive
+    /// thread and resets this flag.
+    /// </summary>
     private volatile bool _isSend;
 
     // Settings for the next connection.
@@ -172,7 +175,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         kcp.SetLogMask(logMask);
         _kcp = kcp;
         sendCallBack(netStateType, NetOpStateType.Connect, NetRuntimeStateType.Success, 0, 0);
-        // The callback may have closed this connection or opened another one.
+        // The result callback, which was just called, may have closed this connection or opened another one.
         if (_kcp != kcp) return _kcp != null;
         netConnectCount = 0;
         _netForceClosed = false;

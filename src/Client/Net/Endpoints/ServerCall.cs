@@ -10,7 +10,9 @@ public enum ServerAnswer
 {
     /// <summary>Still trying to connect.</summary>
     Awaited,
+    /// <summary>The server accepts connections.</summary>
     Here,
+    /// <summary>The server refused the connection or didn't respond in time.</summary>
     Nobody,
     /// <summary>The host name can't be resolved.</summary>
     UnknownName,

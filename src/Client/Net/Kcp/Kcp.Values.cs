@@ -1,6 +1,6 @@
 namespace QVEngine;
 
-/// <summary>Reads the fields of KCP's control block, for diagnostics. The names are those of the published library.</summary>
+// Reads the fields of KCP's control block, for diagnostics. The fields have the same names in the KCP library.
 public partial class Kcp
 {
     public uint Get_conv() => Get("conv");
@@ -40,7 +40,7 @@ public partial class Kcp
     public int Get_stream() => (int)Get("stream");
     public int Get_logmask() => (int)Get("logmask");
 
-    // The published library doesn't have these two fields.
+    // Always 0, because the published KCP library doesn't have these two fields.
     public uint Get_sn_current() => 0;
     public uint Get_rtt_current() => 0;
 

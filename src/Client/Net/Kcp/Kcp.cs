@@ -58,7 +58,7 @@ public sealed unsafe partial class Kcp
     public IntPtr GetKcpcb() => kcp;
     public Kcp_send? GetFuncSend() => funcSend;
     public Kcp_log? GetFuncLog() => funcLog;
-    /// <summary>The callback is never called, as the published library doesn't report acknowledgements.</summary>
+    /// <summary>Returns a callback that is never called, because the published KCP library doesn't report acknowledgements.</summary>
     public Kcp_cmdAck? GetFuncCmdAck() => funcCmdAck;
 
     /// <summary>Creates the native session. Returns false if the KCP library isn't installed, which is logged once.</summary>

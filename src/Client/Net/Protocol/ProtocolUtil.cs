@@ -89,11 +89,11 @@ public static class ProtocolUtil
     }
 
     /// <summary>Serializes a message. Returns null if that fails.</summary>
-    /// <param name="type">Selects a writer by one of the sub ids in <see cref="Init"/>. Every writer can serialize every message.</param>
+    /// <param name="type">One of the sub ids for which <see cref="Init"/> creates a writer. It doesn't matter which one: all writers are alike.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
     /// <summary>Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.</summary>
-    /// <param name="type">Selects a reader by one of the sub ids in <see cref="Init"/>. Every reader can deserialize every message.</param>
+    /// <param name="type">One of the sub ids for which <see cref="Init"/> creates a reader. It doesn't matter which one: all readers are alike.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 

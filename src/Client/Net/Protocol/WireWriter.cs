@@ -35,7 +35,8 @@ internal class WireWriter
     {
         int length = (int)_stream.Position - start;
 
-        // The length precedes the message. One byte is reserved for it; a long message is moved to make room for more.
+        // The length is written in front of the message, where Begin has reserved one byte for it. If it needs more bytes, shift the
+        // message to make room for them.
         int more = 0;
         for (int rest = length >> 7; rest > 0; rest >>= 7) more++;
         if (more > 0)

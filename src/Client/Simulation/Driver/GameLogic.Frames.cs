@@ -116,7 +116,10 @@ public sealed partial class GameLogic
         }
     }
 
-    /// <summary>Notifies the scripts of the opening ceremony and the countdown.</summary>
+    /// <summary>
+    /// Notifies the scripts of the opening ceremony and the countdown. If the player has rejoined the battle, notifies them of the
+    /// successful reconnect instead.
+    /// </summary>
     public void CheckPre()
     {
         MatchMeta match = s_match.matchMeta;

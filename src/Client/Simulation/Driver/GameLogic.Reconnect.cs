@@ -107,7 +107,7 @@ public sealed partial class GameLogic
         ReportProgress(bodyProcess, 2);
         bodyFinish.SetValue("success", success ? 1 : 0);
         GameUtil.SendNotification_StrInt(GameNotification.C2L_ReconnectFinish, bodyFinish, false);
-        // In response to the notification, a script may have left this battle and joined it again with a new Battle object.
+        // The notified scripts may have left this battle and joined it again, which creates a new Battle object.
         if (battle.IsLeft) return;
         if (!s_relogin && s_reconnect)
         {

@@ -11,14 +11,14 @@ public sealed partial class GameLogic
 {
     private const int DefaultReplaySpeed = 60;
 
-    // The playback controls. Scripts may change them at any time.
+    // The playback controls. Scripts set them before playback, and may change them while it runs.
     public static bool s_replayEnable { get => Battle.Current.setup.replayEnable; set => Battle.Current.setup.replayEnable = value; }
     public static bool s_replayPause { get => Battle.Current.setup.replayPause; set => Battle.Current.setup.replayPause = value; }
 
     /// <summary>Whether playback runs at <see cref="s_replaySpeed"/>. Otherwise it advances by one step in each rendered frame.</summary>
     public static bool s_replaySpeedEnable { get => Battle.Current.setup.replaySpeedEnable; set => Battle.Current.setup.replaySpeedEnable = value; }
 
-    /// <summary>The number of playback steps per second. Changes only take effect in the next playback.</summary>
+    /// <summary>The number of playback steps per second. Changes during playback only take effect in the next playback.</summary>
     public static int s_replaySpeed { get => Battle.Current.setup.replaySpeed; set => Battle.Current.setup.replaySpeed = value; }
 
     /// <summary>Seconds to wait before playback starts.</summary>

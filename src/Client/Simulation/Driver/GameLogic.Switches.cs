@@ -6,8 +6,8 @@ public sealed partial class GameLogic
     private bool _errorStep, _reconnectted, _hasRun;
 
     /// <summary>
-    /// Set in frame 0 if the client is catching up or the player has rejoined the battle. If set, the scripts aren't notified of the
-    /// ceremony and the countdown.
+    /// Suppresses the script notifications for the opening ceremony and the countdown. Set in logic frame 0 if the client is catching up
+    /// or the player has rejoined the battle.
     /// </summary>
     public bool c_reconnect;
 

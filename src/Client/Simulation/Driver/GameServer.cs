@@ -62,7 +62,8 @@ public sealed class GameServer
 
     private IEnumerator<Wait?> Push()
     {
-        // Seconds until the next logic frame is due. After a late frame the next wait is shorter, otherwise battles would run too slowly.
+        // Seconds until the next logic frame is due. If a frame runs late, the next wait is shorter. Otherwise, a low frame rate would slow
+        // down the battle.
         float left = 0;
         while (!isStop)
         {

@@ -3,8 +3,8 @@ using QVEngine;
 
 namespace Game;
 
-// Detects scripts that would desync this client, because they change the battle between two logic frames, or because other players may
-// not have the same script.
+// Reports scripts that would desync this client: scripts that change the battle between two logic frames, and scripts that change it at
+// any time although other players may not have them.
 public sealed partial class LockstepManager
 {
     private readonly List<int> _parts = [];

@@ -90,7 +90,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 
-    /// <summary>Executes the players' actions of this frame, which a replay takes from the recording.</summary>
+    /// <summary>Executes the players' actions in a logic frame. In a replay, they come from the recording.</summary>
     private void Act(int frame)
     {
         if (GameLogic.s_replayEnable)

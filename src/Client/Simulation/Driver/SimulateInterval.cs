@@ -17,7 +17,7 @@ public sealed class SimulateInterval
 
     /// <summary>
     /// The largest delay of a logic frame that counts as network jitter, in milliseconds. A larger one means that the battle has paused or
-    /// that the client is catching up. Earlier samples are discarded, because they no longer predict the next frames.
+    /// that the client is catching up. All earlier samples are then discarded, because they no longer predict the next frames.
     /// </summary>
     private static readonly double s_maxJitter = 3 * s_usual;
 

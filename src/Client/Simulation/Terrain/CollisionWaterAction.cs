@@ -15,7 +15,7 @@ public sealed class CollisionWaterAction : CollisionAction
 
     public CollisionWaterAction() => _cbEnterWater = cb_enterWater;
 
-    /// <returns>True if the role has reached the shore, even if it stops there.</returns>
+    /// <returns>True if the role has reached the water from land, whether it jumps in or stops at the shore.</returns>
     public bool CheckEnterWater(CollideConfig_Fix? cc)
     {
         if (model.GetWaterState() is { } state)

@@ -2,12 +2,12 @@ namespace Game;
 
 /// <summary>
 /// The state of standing where a role can climb. Ends early if the role dashes, jumps, is knocked back or gets onto high land.
-/// IsMoving doesn't include walking.
 /// </summary>
 public class WorldObjectStateClimb() : WorldObjectStateLeap<ClimbConfig_Fix>(StateType.Climb, UIFuncBtnTypes.Climb)
 {
     public override void BeforeSimulate()
     {
+        // IsMoving is false while the role just walks.
         if (model.IsMoving() || model.HasState(StateType.HighLand)) model.ExitClimb(body);
     }
 }

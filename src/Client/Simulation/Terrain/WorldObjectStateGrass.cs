@@ -17,7 +17,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     /// <summary>Whether the object stands in upright grass, which hides it.</summary>
     public bool isAlpha;
 
-    /// <summary>The indexes of the grass cells that the object can see into.</summary>
+    /// <summary>The grass cells that the object can see into. The keys are the cells' indexes, and all values are true.</summary>
     public readonly Dictionary<int, bool> neighbors = [];
 
     public int frameTick;

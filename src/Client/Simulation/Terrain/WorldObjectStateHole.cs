@@ -8,7 +8,7 @@ public class WorldObjectStateHole : WorldObjectState
 {
     private const int MinLeg = 6;
 
-    /// <summary>The minimum distance along an axis that the object travels. A smaller distance between the holes is ignored.</summary>
+    /// <summary>If the holes are less than this distance apart along an axis, the object doesn't travel along that axis.</summary>
     private static readonly Fix s_fixPerf = (Fix)1 / 5;
 
     private readonly AfterAction _cbExitHole;
@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>True if the object doesn't need another movement along x to reach the hole's centre.</summary>
+    /// <summary>Whether the object will have reached the exit hole's x coordinate at the end of its current movement.</summary>
     public bool overCacheX;
-    /// <summary>True if the object doesn't need another movement along z to reach the hole's centre.</summary>
+    /// <summary>Whether the object will have reached the exit hole's z coordinate at the end of its current movement.</summary>
     public bool overCacheZ;
 
     public int frameTick;
@@ -132,8 +132,8 @@ public class WorldObjectStateHole : WorldObjectState
     }
 
     /// <summary>
-    /// Makes the object come out of the exit hole. If it hasn't arrived there yet, the entrance hole is closing, and the object comes
-    /// out of the entrance instead.
+    /// Makes the object come out of the exit hole if it has arrived there. Otherwise, it comes out of the entrance again. That happens
+    /// if the entrance closes during the journey.
     /// </summary>
     public void ExitHole()
     {

@@ -81,8 +81,8 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         else Leave(area, next, side);
     }
 
-    // Returns the index of the side of the water area beyond which the next position lies, or -1 if it lies inside. Beyond two sides,
-    // the nearer one counts.
+    // Returns the index of the side of the water area beyond which the next position lies, or -1 if it lies inside. At a corner, it may
+    // lie beyond two sides: this returns the nearer one.
     private int Crossed(out bool isInside)
     {
         int side = -1;
