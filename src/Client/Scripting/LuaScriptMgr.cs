@@ -6,7 +6,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>Loads and runs the game's scripts in the main Lua state, and writes a crash note for every script error.</summary>
+/// <summary>Loads and runs the game's scripts in the main Lua state. Writes each script error to a file, called a crash note.</summary>
 public sealed class LuaScriptMgr : BaseManager
 {
     /// <summary>Returns the contents of a script file, or null if it doesn't exist.</summary>
@@ -21,7 +21,7 @@ public sealed class LuaScriptMgr : BaseManager
         end
         """;
 
-    /// <summary>Maximum number of crash notes per run of the game, in case every error message is different.</summary>
+    /// <summary>Maximum number of crash notes (files with a script error) per run of the game, in case every error is different.</summary>
     private const int MaxNotes = 100;
 
     private readonly Dictionary<string, CountedNote> _notes = [];
@@ -68,7 +68,7 @@ public sealed class LuaScriptMgr : BaseManager
         chunk.Run();
     }
 
-    /// <summary>Runs a script file and returns its first result. If the file is missing or fails, logs an error and returns null.</summary>
+    /// <summary>Runs a script file and returns its first result. If the file is missing or the script fails, logs an error and returns null.</summary>
     /// <exception cref="LuaException">The file isn't valid Lua.</exception>
     public object? DoFile(string fn)
     {
@@ -97,7 +97,10 @@ public sealed class LuaScriptMgr : BaseManager
         return LoadWithOldLoader(fn);
     }
 
-    /// <summary>Returns the hash of the source that was loaded for a module. Later changes to the file don't affect it.</summary>
+    /// <summary>
+    /// Returns the hash of a module's source, or an empty array if the module doesn't exist. If the module is already loaded, returns the
+    /// hash of the loaded source, even if the file has changed since.
+    /// </summary>
     public byte[] HashOf(string module)
     {
         if (!_hashes.ContainsKey(module)) InnerLoaderDelegate(module);

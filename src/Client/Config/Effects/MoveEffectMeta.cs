@@ -4,8 +4,8 @@ namespace Game;
 public enum AnimationEffectType { None, HitBack, HitJump, Jump }
 
 /// <summary>
-/// Which way a role faces while an effect moves it: in the direction of the movement (Positive) or backwards (Negative). Source keeps the
-/// role's current <see cref="WorldObjectModel.TowardType"/>.
+/// Which way a role faces while it moves: in the direction of the movement (Positive) or in the opposite direction (Negative). An effect
+/// with the value Source doesn't change the role's current setting.
 /// </summary>
 public enum TowardType { Source, Positive, Negative }
 

@@ -65,6 +65,6 @@ public abstract class BaseConfig_Fix(BaseConfig bc)
     /// <summary>Half extent along z.</summary>
     public readonly Fix h = Fix.Ratio(bc.rect_AngleH, Fix.IR);
 
-    /// <summary>Number of the last area query that returned this object, so that no query returns it twice.</summary>
+    /// <summary>Sequence number of the last area query that returned this object, so that no query returns it twice.</summary>
     internal int gathering;
 }

@@ -4,7 +4,7 @@ public enum ClimbAreaType
 {
     Climb = 0,
 
-    /// <summary>Roles can land here, but not jump from here.</summary>
+    /// <summary>Roles can only land in the area, not jump from it.</summary>
     Fall = 1,
 }
 
@@ -14,7 +14,7 @@ public enum ClimbType
     Up = 1,
 }
 
-/// <summary>An area from which a role can jump to the centre of another climb area.</summary>
+/// <summary>A climb area: roles can jump from here to the centre of another climb area, or only land here.</summary>
 public class ClimbConfig : BaseConfig
 {
     public ClimbAreaType climbAreaType;

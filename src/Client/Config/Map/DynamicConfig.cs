@@ -4,10 +4,10 @@ namespace Game;
 
 public enum DynamicAreaType
 {
-    /// <summary>Objects first spawn <see cref="DynamicConfig.genFrame"/> logic frames after the battle and its opening ceremony start.</summary>
+    /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the start of the opening ceremony.</summary>
     Original = 0,
 
-    /// <summary>Objects first spawn <see cref="DynamicConfig.genFrame"/> logic frames after the countdown, when roles can move.</summary>
+    /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the end of the countdown, when roles can start to move.</summary>
     Dynamic = 1,
 }
 
@@ -17,11 +17,14 @@ public enum LevelType
     High = 1,
 }
 
-/// <summary>An area with evenly spaced spawn points for food, stars or creatures.</summary>
+/// <summary>An area with evenly spaced spawn points for one type of object, such as food, stars or neutral creatures.</summary>
 public class DynamicConfig : BaseConfig
 {
     public DynamicAreaType genType = DynamicAreaType.Dynamic;
+
+    /// <summary>Logic frame in which objects first spawn. <see cref="genType"/> defines from when it is counted.</summary>
     public int genFrame;
+
     public int ruleID;
     public int genID = 1;
     public int gridStartX;
@@ -31,7 +34,7 @@ public class DynamicConfig : BaseConfig
     public int gridGap;
     public int genInterval;
 
-    /// <summary>How many times objects spawn at the spawn points, or 0 for no limit.</summary>
+    /// <summary>Number of times that objects spawn at each spawn point, or 0 for no limit.</summary>
     public int genTimes;
 
     public LevelType levelType;

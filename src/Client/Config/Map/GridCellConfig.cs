@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The objects in a 2 x 2 block of cells of the collision grid that starts at (row, col). Roles are smaller than a cell, so each role lies
-/// within a single block. If the block contains no objects of a type, the list for this type is null.
+/// The objects in a 2 x 2 block of cells of the collision grid. (row, col) is the block's first cell. Blocks overlap, because one starts at
+/// every cell. Roles are smaller than a cell, so there is always a block that contains the whole role. Lists without objects are null.
 /// </summary>
 public sealed class GridCellConfig(int row, int col)
 {

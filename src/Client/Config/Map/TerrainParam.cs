@@ -23,7 +23,7 @@ public static class TerrainParam
     public static ref Fix s_gridLenXFix => ref Grids.lenXFix;
     public static ref Fix s_gridLenZFix => ref Grids.lenZFix;
 
-    // Spawn grid: the cells in which food, stars and creatures spawn.
+    // Spawn grid: the cells in which objects such as food, stars and neutral creatures spawn.
     public static ref int s_gridDynamic => ref Grids.dynamic.side;
     public static ref float s_gridFloatDynamic => ref Grids.dynamic.floatSide;
     public static ref int s_gridDynamicNumX => ref Grids.dynamic.numX;
@@ -134,7 +134,8 @@ public static class TerrainParam
         new(Units(x * s_gridDynamic) + s_gridDynamicFixHalf, 0, Units(z * s_gridDynamic) + s_gridDynamicFixHalf);
 
     /// <summary>
-    /// Converts units to hundredths of a unit. Only rounds positive numbers correctly: the cast truncates towards 0, so -1 becomes -99.
+    /// Converts units to hundredths of a unit. Only rounds positive numbers correctly: the cast truncates towards 0, so -1 becomes -99
+    /// instead of -100.
     /// </summary>
     public static int ToInt(float x) => (int)(s_gridPrecision * x + 0.5f);
 

@@ -11,7 +11,7 @@ public sealed partial class ConfigCheck
 {
     private readonly HashSet<string> _tags = [.. GameTag.s_aTagNames];
 
-    /// <summary>Adds the tags that states give to roles to the known tags. Modders can choose any names for them.</summary>
+    /// <summary>Finds the tags that states give to roles, and adds them to the known tags. Modders can choose their names freely.</summary>
     private void FindTags(List<SkillBaseMeta> skills)
     {
         foreach (EffectTagStateMeta state in StatesOf(skills).OfType<EffectTagStateMeta>()) _tags.UnionWith(state.tags);

@@ -84,7 +84,10 @@ public sealed partial class ConfigCheck
             filter.valid.ForEach(name => Look(name, filter, "valid"));
     }
 
-    /// <summary>Warns about skills that their role can't use and about skills that no role has.</summary>
+    /// <summary>
+    /// Warns about roles and skills that don't fit together, such as a skill that costs more energy than its role can have. Also warns about
+    /// passive skills that no role has.
+    /// </summary>
     private void WarnOfOwners(GameConfig config)
     {
         HashSet<int> owned = [.. config.modeMetas.jediModeMetas.All().Concat<GameModeMeta>(config.modeMetas.starModeMetas.All()).SelectMany(mode => mode.passives)];

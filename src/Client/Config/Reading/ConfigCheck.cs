@@ -42,7 +42,7 @@ public sealed partial class ConfigCheck
         return check._problems;
     }
 
-    /// <summary>Adds an error, unless it was already reported.</summary>
+    /// <summary>Adds an error, unless it was already reported, or is only caused by a misspelt key that was.</summary>
     internal void Add(string place, string problem)
     {
         string line = $"{place}: {problem}";

@@ -29,7 +29,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         get
         {
             if (parent == null) return $"{name}";
-            // The tables are merged from several files. Their rows contain the file and section in the key "place".
+            // A config table can be merged from several files. Each of its rows then names its file and section under the key "place".
             string table = values["place"] as string ?? parent.Place;
             return table + (name is string ? $".{name}" : values["id"] is double id ? $"[id {id}]" : $"[{name}]");
         }
@@ -111,7 +111,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
         catch (FormatException e)
         {
-            // The game then uses the constant number instead of the invalid formula.
+            // Without a valid formula, the game uses the constant number from the table.
             Complain($"{key}: {e.Message}", GameUtil.CHANNEL_SKILL);
             return null;
         }
@@ -124,8 +124,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether the row has a list with this key. If the value isn't a table, reports an error. Methods that read lists, such as
-    /// <see cref="Rows(string)"/>, would treat it as an empty list.
+    /// Returns whether the row has a list with this key. A value that isn't a table is an error here, whereas <see cref="Rows(string)"/>
+    /// treats it as an empty list.
     /// </summary>
     public bool HasList(string key)
     {
@@ -246,7 +246,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>Reports an error that doesn't prevent the row from being loaded.</summary>
-    /// <param name="remedy">A message without the location, for use during a check. The check adds the location.</param>
+    /// <param name="remedy">Message for modders, which replaces <paramref name="problem"/> during a check.</param>
     public void Complain(string problem, string channel, string? remedy = null)
     {
         if (tables.Check is { } check) check.Add(Place, remedy ?? problem);

@@ -26,7 +26,7 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public ExpressionNode? nodeRange;
     /// <summary>Angle of a fan in degrees, always an even number. 360 is a full circle. If negative, the fan is behind the role.</summary>
     public int dir;
-    /// <summary>Half extent. The config table contains the full width. The same applies to <see cref="height"/>.</summary>
+    // Half extents of a rectangle. The config table contains its full width and height.
     public Fix width;
     public Fix height;
     public Fix offset;

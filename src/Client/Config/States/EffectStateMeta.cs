@@ -60,7 +60,8 @@ public class EffectStateMeta : BaseData, IConfigRecord
     public virtual bool CanStack => false;
 
     /// <summary>
-    /// True if the state is removed when the role dies. A duration of -1 prevents this. The actual duration then comes from the formula.
+    /// True if the state is removed when the role dies. States that outlast the role's death have the duration -1 and define their actual
+    /// duration in <see cref="nodeDuration"/>.
     /// </summary>
     public bool DieRemove => duration != -1;
 

@@ -88,8 +88,8 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// Returns the skin of a creature that a role with this skin summons. The creature has its own model for this role if it is one of the
-    /// role's <see cref="RoleMeta.summons"/>, otherwise the same model for all roles. If its name_res is empty, it looks like the role.
+    /// Returns the skin of a creature that a role with this skin summons. A creature without a name_res looks like the role. A creature in the
+    /// role's list of <see cref="RoleMeta.summons"/> has a special model for this skin. Any other creature looks the same for all roles.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {

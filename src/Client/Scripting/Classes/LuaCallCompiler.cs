@@ -19,7 +19,7 @@ internal static class LuaCallCompiler
     // delegate as its target.
     private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
 
-    // Compiled calls by method. Calls of inherited methods are shared by all derived classes.
+    // Compiled calls. The keys are the parameters of Method. Calls of inherited methods are shared by all derived classes.
     private static readonly Dictionary<(MethodBase, bool), LuaCall> s_methods = [];
     private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
 

@@ -57,7 +57,7 @@ internal sealed class ScriptClass
 
     /// <summary>
     /// Finds a member that a script reads. Returns a method for the script to call, a getter that returns the value, or the value of
-    /// a constant.
+    /// a constant. If there is no readable member with this name, returns the kind None.
     /// </summary>
     public (ScriptMemberKind Kind, LuaCall? Call, object? Value) Find(string name)
     {

@@ -12,8 +12,8 @@ namespace QVEngine;
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
-    /// Lua stack index of the value that error messages call "argument 1". Excludes a preceding instance or class. If 0, error messages don't
-    /// number the arguments.
+    /// Lua stack index of the first argument, for error messages such as "argument 1: ...". It is 2 for instance methods, because the
+    /// instance comes first. If it is 0, error messages don't number the arguments.
     /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 

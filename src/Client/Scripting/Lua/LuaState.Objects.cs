@@ -54,7 +54,8 @@ public sealed unsafe partial class LuaState
         }
 
         int metatable = MetatableOf(value is Type type ? ScriptClass.Of(type, ofType: true) : ScriptClass.Of(value.GetType(), ofType: false));
-        // Always takes a free slot, even if the object still has one. Lua has then collected the old userdata, but not yet called Collect.
+        // The object may still have an old slot, if Lua has collected its userdata but not yet called Collect. Collect will free that slot,
+        // so the new userdata needs another one.
         if (!_freeSlots.TryPop(out number)) number = _slotCount++;
         if (number == _slots.Length) Array.Resize(ref _slots, 2 * number);
         if (isReference) _slotOf[value] = number;

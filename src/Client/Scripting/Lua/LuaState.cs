@@ -61,7 +61,7 @@ public sealed unsafe partial class LuaState : IDisposable
 
     public bool IsClosed { get; private set; }
 
-    /// <summary>The Lua stack of the running coroutine, or of the main thread.</summary>
+    /// <summary>The Lua stack of the running coroutine, or the state's main stack if no coroutine is running.</summary>
     internal nint Stack
     {
         get
@@ -162,7 +162,8 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         string text = TakeText(L);
         lua_settop(L, handler - 1);
-        // After infinite recursion, all nested calls fail, up to the outermost one. Otherwise each caller could start the recursion again.
+        // After infinite recursion, every nested call throws an exception. Otherwise, each caller could start the recursion again. Only the
+        // innermost and the outermost call report the error.
         bool givesUp = _isEndless && _depth > 0;
         if (!givesUp || _depth == MaxDepth - 1) Report(text);
         return givesUp ? throw EndlessCalls() : false;

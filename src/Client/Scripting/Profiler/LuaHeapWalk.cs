@@ -36,7 +36,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         public long ID;
         public int Type;
 
-        /// <summary>Where to continue the traversal of the object. The meaning depends on its type, for example the next upvalue.</summary>
+        /// <summary>Where to continue the traversal of the object. For a function, this is the number of the next upvalue.</summary>
         public int Step;
         public bool WeakKeys, WeakValues, HasKey;
         public OpenThread? Thread;
@@ -47,7 +47,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         public readonly LuaMemRecord Record = record;
         public readonly StringBuilder Text = new();
 
-        /// <summary>The stack frame whose local variables are being visited.</summary>
+        // The stack frame whose local variables are being visited: its level, debug information and source location.
         public int Level;
         public DebugRecord Frame;
         public string Place = "";
@@ -112,7 +112,10 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         }
     }
 
-    /// <summary>Pops the value on top of the stack. If it is an object that hasn't been recorded yet, records and opens it.</summary>
+    /// <summary>
+    /// Pops a value to which the object <paramref name="parent"/> refers. If the value is an object, records the reference. If it is a new
+    /// object, also opens it, so that it will be traversed next.
+    /// </summary>
     private void Visit(long parent, string desc)
     {
         long id = readobject(parent, desc);
@@ -130,7 +133,10 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         lua_rawseti(L, _kept, 2 * _count - 1);
     }
 
-    /// <summary>Records the object on top of the stack. Returns its ID if it must still be traversed, otherwise 0.</summary>
+    /// <summary>
+    /// If the value on top of the stack is an object, records it and the reference from <paramref name="parent"/>. Returns the object's ID if
+    /// it is new and must be traversed, otherwise 0.
+    /// </summary>
     private long readobject(long parent, string desc)
     {
         int type = lua_type(L, -1);
@@ -200,7 +206,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
                 Visit(id, "[metatable]");
                 return true;
             case 2:
-                // The previous step has visited the value of a key-value pair. This one visits its key.
+                // Visits the key of a key-value pair whose value was visited in the previous step.
                 open.Step = 1;
                 lua_rawgeti(L, _kept, 2 * _count);
                 Visit(id, "[key]");

@@ -8,8 +8,8 @@ namespace QVEngine.LuaProfiler;
 public sealed class ProtocolBufferException(string message) : Exception(message);
 
 /// <summary>
-/// Base class for the messages of the profiler connection. Numeric fields are also written if they are 0, and unknown fields are
-/// dropped. The messages of online battles differ in both respects.
+/// Base class for the messages of the profiler connection. Unlike the messages of online battles, they also contain numeric fields whose
+/// value is 0, and they don't keep unknown fields that they receive.
 /// </summary>
 public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 {

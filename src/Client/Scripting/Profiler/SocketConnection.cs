@@ -59,7 +59,7 @@ public class SocketConnection
         }
         catch (SocketException)
         {
-            // Ignored, because it only means that the peer has already disconnected.
+            // The peer has already disconnected. That isn't an error.
         }
         open.Close();
     }
@@ -86,7 +86,7 @@ public class SocketConnection
         }
     }
 
-    /// <summary>Processes newly received data and queues every packet that is complete.</summary>
+    /// <summary>Processes newly received data. Queues the current packet once it is complete.</summary>
     /// <param name="num">Number of new bytes in the buffer.</param>
     public void ProcessData(int num)
     {
