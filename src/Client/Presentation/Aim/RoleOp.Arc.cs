@@ -129,7 +129,8 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the fraction of a throw, along one axis, that is inside the map. Returns infinity if the throw doesn't leave the map.
+    /// Returns the fraction of a throw that is inside the map, considering only one axis. Returns infinity if the throw doesn't leave the
+    /// map along this axis.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

@@ -25,7 +25,7 @@ public partial class RoleOp
         public float meshCurve_A, meshCurve_B;
         public OpTexMeta? otm;
 
-        /// <summary>The number of logic frames for which the shape has stayed visible since the touch ended.</summary>
+        /// <summary>Logic frames since the touch ended. Only counted while the shape stays visible.</summary>
         public int frameTick;
         public bool isDelayDisable;
         public SceneObject? goMeshEnable, goMeshDisable;
@@ -95,8 +95,8 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // Each shape uses the next entry of listOpTex. If there is no main shape, the first entry is skipped, except by an arc without
-        // other shapes.
+        // The shapes use consecutive entries of listOpTex. Entry 0 is reserved for the main shape, unless the arc is the only shape: then
+        // the arc uses it.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);

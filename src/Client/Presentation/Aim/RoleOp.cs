@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// True from the end of a touch until the next touch, except after a tap. Shapes with a configured duration then stay visible for that
-    /// time.
+    /// True from the end of a touch until the next touch, except after a tap. While it is true, each shape with a configured duration stays
+    /// visible until this duration is over.
     /// </summary>
     public bool opDelayDisable;
 
@@ -301,7 +301,7 @@ public partial class RoleOp
         fDirLength = farthest * fDirLengthNormal;
     }
 
-    /// <summary>Shows the joystick on the button if the skill can be used. Otherwise, shows the symbol for an unusable skill.</summary>
+    /// <summary>Shows the joystick on the button, or replaces it with the symbol for an unusable skill.</summary>
     public void SetSkillOpState(bool enable)
     {
         if (!uiJoystick.Exists()) return;

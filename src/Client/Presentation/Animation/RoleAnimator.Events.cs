@@ -44,7 +44,8 @@ public partial class RoleAnimator
     public void Kill() { }
 
     /// <summary>
-    /// Plays the animation for getting up, unless the role drowned: the simulation makes drowned roles jump to the shore instead.
+    /// Hides the effect above the dead role's head, and plays the animation for getting up. Drowned roles don't get up: the simulation
+    /// makes them jump to the shore.
     /// </summary>
     public void Revive()
     {

@@ -12,7 +12,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     public static int s_frameRun2Idle = 8;
 
     /// <summary>
-    /// The names and state ids of skill animations that may be on the animator's second layer. Filled by scripts.
+    /// The state ids, by name, of the skill animations that may be on the animator's second layer instead of the first. Filled by scripts.
     /// </summary>
     public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];
 

@@ -8,7 +8,7 @@ public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>Rendered frames since the last animation started, or 0 if the "miss" animation can be played.</summary>
+    /// <summary>Rendered frames since the last animation started. Reset to 0 as soon as the "miss" animation can be played again.</summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);

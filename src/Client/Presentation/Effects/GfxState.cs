@@ -36,7 +36,7 @@ public class GfxState(GfxParam rgp, SceneObject root)
     }
 }
 
-/// <summary>A visual effect of a role or star. Unlike the effects of bullets, it can be moved.</summary>
+/// <summary>A visual effect of a role or star. Its position, rotation and scale can be changed.</summary>
 public class PlacedGfxState(WorldObjectGfx gfx, GfxParam rgp, SceneObject root) : GfxState(rgp, root)
 {
     public WorldObjectGfx gfx = gfx;

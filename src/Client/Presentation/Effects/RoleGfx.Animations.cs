@@ -25,7 +25,9 @@ public partial class RoleGfx
         }
     }
 
-    /// <summary>Stops the running effects of an animation. If effects are still waiting for their start, only the most recently scheduled one is cancelled.</summary>
+    /// <summary>
+    /// Stops the running effects of an animation, and cancels the effect that was scheduled last. Other scheduled effects still start.
+    /// </summary>
     public void StopAnim(string animName)
     {
         curAnimName = null;

@@ -157,7 +157,7 @@ public sealed class BattleKeys : Component
         bool canFollow = _steers ? joystick is { joystick_KeyDown: true, move_FingerID: MoveFinger } : joystick is { joystick_KeyDown: false };
         if (way == Vector2.Zero || !canFollow || !Works(joystick))
         {
-            // Ends the simulated touch. If a movement key is still held, a new touch starts in the next rendered frame.
+            // Ends the simulated touch. If a movement key is still held, a new touch starts as soon as the joystick is available.
             _steers = false;
             _newDirection = Vector2.Zero;
             Controls.Release(MoveFinger, middle);
@@ -182,8 +182,8 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // The aim of a queued key press follows the mouse pointer. This ends with the press, so that a later touch on the skill's button
-            // keeps its own aim.
+            // While a key press is queued, its aim follows the mouse pointer. Afterwards, AimsAtPointer is cleared, so that a later touch
+            // on the skill's button keeps its own aim.
             press.AimsAtPointer &= press.IsEarly || joystick.IsPressed;
             if (press.AimsAtPointer) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
@@ -216,9 +216,10 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // If the joystick didn't accept the touch, another skill has just started, so this press must be queued.
+        // If the joystick ignored the touch from the start (in its first rendered frame), another skill has just started. Queue this press.
         press.IsEarly = !isTaken && press.Pictures == 1;
-        // If the aiming indicator was visible, the aim is final when the key is released. A queued press then ignores the mouse pointer.
+        // If the aiming indicator was visible, the press keeps its current aim, even if it is queued. Otherwise, the aim of a queued press
+        // follows the mouse pointer.
         if (isTaken) press.AimsAtPointer &= !op!.HasShownAim;
         Controls.Release(finger, joystick?.AreaCenter ?? Vector2.Zero);
         if (op != null && joystick != null) joystick.skill_FastModeMS = op.FastModeMS;

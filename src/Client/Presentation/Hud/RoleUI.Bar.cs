@@ -39,7 +39,7 @@ public partial class RoleUI
     public Label? text_tip;
     public TextFitter? text_tip_csf;
 
-    /// <summary>Seconds for which the speech bubble has been visible.</summary>
+    /// <summary>Seconds since the speech bubble appeared, or <see cref="TipTime"/> if it is hidden.</summary>
     public float tip_time = TipTime;
 
     private void FindBar()

@@ -11,7 +11,7 @@ public partial class RoleUI
 {
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
-    /// <summary>Number of rendered frames for which the bar can't flash again after each odd-numbered flash.</summary>
+    /// <summary>Minimum number of rendered frames between two flashes of the bar. Only enforced after every other flash.</summary>
     private const int ShineGap = 40;
 
     public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
@@ -113,7 +113,8 @@ public partial class RoleUI
     }
 
     /// <summary>
-    /// Makes the bar flash. After each odd-numbered flash, further calls have no effect for <see cref="ShineGap"/> rendered frames.
+    /// Makes the bar flash. If <see cref="shineStarted"/> is set, does nothing until <see cref="ShineGap"/> rendered frames have passed
+    /// since the last flash. Every flash toggles <see cref="shineStarted"/>.
     /// </summary>
     public void ShineHp()
     {

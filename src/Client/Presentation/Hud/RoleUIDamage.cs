@@ -7,15 +7,15 @@ namespace Game;
 public sealed class RoleUIDamage : WorldObjectUI
 {
     /// <summary>
-    /// Added to the depth of numbers for damage that the player deals, so that they are drawn in front of those for damage that the player
-    /// takes.
+    /// Added to the drawing depth of numbers for damage that the player deals. This places them in front of the numbers for damage that the
+    /// player takes.
     /// </summary>
     private const int Above = 100;
 
     /// <summary>The normalized animation time at which the number is hidden.</summary>
     private const float End = 0.99f;
 
-    /// <summary>The position in the manager's list of damage numbers, starting at 1.</summary>
+    /// <summary>The position in the manager's list of damage numbers, starting at 1. -1 until the number is added to the list.</summary>
     public int index = -1;
 
     /// <summary>Whether the number is currently visible.</summary>

@@ -21,7 +21,7 @@ internal sealed class SkillQueue
 
     private int _tripCount, _request = -LongestTrip;
 
-    /// <summary>True while the client is waiting for a request to return from the server.</summary>
+    /// <summary>True while the client is waiting for a request to return from the server. False again after the timeout.</summary>
     public bool IsWaiting => GameLogic.s_logicFrame - _request < LongestTrip;
 
     public void Add(UIJoystick_Skill skill)
@@ -58,7 +58,10 @@ internal sealed class SkillQueue
         return shortest;
     }
 
-    /// <summary>Called in each logic frame with the actions received from the server. Detects the return of a request.</summary>
+    /// <summary>
+    /// Called in each logic frame with the actions received from the server. If the pending request is among them, stores its round-trip
+    /// time.
+    /// </summary>
     public void Receive(List<FightPlayerAction>? players)
     {
         if (!IsWaiting || !HasOwnUse(players)) return;

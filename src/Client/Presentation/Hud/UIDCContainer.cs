@@ -20,7 +20,9 @@ public class UIDCContainer : Widget
         }
     }
 
-    /// <summary>A placeholder that has the name of the renderers' material. It isn't used for drawing.</summary>
+    /// <summary>
+    /// A placeholder named after the first renderer's material, or null if there is no such material. It isn't used for drawing.
+    /// </summary>
     public override Material? Material
     {
         get

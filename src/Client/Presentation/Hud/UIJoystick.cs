@@ -16,7 +16,9 @@ public abstract class UIJoystick : Behaviour
     public JoystickAreaType joystickAreaType;
     public Rect joystickAreaRect;
 
-    /// <summary>Radius of a circular area, in pixels. For the movement joystick, this is the maximum deflection of the knob.</summary>
+    /// <summary>
+    /// The area's radius in pixels, if it is circular. The movement joystick also uses it as the maximum deflection of the knob.
+    /// </summary>
     public float joystickRadius = 100;
 
     // Not used by the client, only by scripts.

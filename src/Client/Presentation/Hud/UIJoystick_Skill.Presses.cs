@@ -54,17 +54,17 @@ public partial class UIJoystick_Skill
         else skill_Refusals++;
     }
 
-    /// <summary>Keeps repeating the skill. Must be called in every rendered frame while its key is held.</summary>
+    /// <summary>Uses the skill as soon as possible. Called in every rendered frame while its key is held, which repeats the skill.</summary>
     public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, HasBegun);
 
-    /// <summary>Uses the skill if a press is queued and the skill can be used now.</summary>
+    /// <summary>If a press is queued, uses the skill as soon as possible, or rejects the press if the wait becomes too long.</summary>
     /// <param name="busy">Logic frames until the role has finished its current skill.</param>
     /// <returns>Whether the press is still queued.</returns>
     internal bool SamplePress(int busy)
     {
         if (_patience == 0) return false;
         if (IsDue(busy, 1)) Tap();
-        // Rejects the press if it has expired, or if the wait has become too long, for example because another skill has used the energy.
+        // The press has expired, or the skill won't be available soon, for example because another skill has used the energy.
         else if (IsTooEarly || busy == 0 && !Queue.IsWaiting && --_patience == 0)
         {
             Forget();

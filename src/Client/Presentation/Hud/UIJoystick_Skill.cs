@@ -74,12 +74,12 @@ public partial class UIJoystick_Skill : UIJoystick
     {
         if (joystick_KeyDown)
         {
-            // Prevents the event from using the skill: it only removes the aiming indicator. The next logic frame updates skill_CanUse.
+            // If skill_CanUse is false, the event only removes the aiming indicator. The next logic frame updates skill_CanUse again.
             skill_CanUse = false;
             sendMessage(skill_EventID_KeyUp, null);
         }
         Forget();
-        // The next logic frame would reset this, too, but in a paused offline battle, the key may be released long before.
+        // Stops repeating the skill. The next logic frame would also do this, but may be delayed for a long time if the battle is paused.
         _strikes = false;
         base.Reset();
         Show(skill_GoTexTarget, false);

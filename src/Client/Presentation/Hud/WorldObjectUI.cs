@@ -21,7 +21,7 @@ public abstract class WorldObjectUI
     public abstract void Simulate();
     public abstract void Render(float dt);
 
-    /// <summary>Creates a copy of a template as a child of the root.</summary>
+    /// <summary>Creates a copy of a template as a child of the root. Returns null if there is no template.</summary>
     protected static SceneObject? Hang(string? template, SceneObject? root, string name)
     {
         // Scripts may leave the template's name empty to disable the display.

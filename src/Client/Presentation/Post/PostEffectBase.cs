@@ -23,7 +23,10 @@ public class PostEffectBase : ImageEffect
 
     protected override void OnDisable() => FilterRenderTexture(false);
 
-    /// <summary>Creates the effect's materials, and returns whether the effect is supported. Every effect must override this method.</summary>
+    /// <summary>
+    /// Creates the effect's materials, and returns whether the effect is supported. Every effect must override this method: the base
+    /// implementation creates no materials, and logs a warning.
+    /// </summary>
     public virtual bool CheckResources()
     {
         EngineLog.Write(LogKind.Warning, $"CheckResources () for {Who} should be overwritten.", this);

@@ -61,7 +61,7 @@ public sealed class PostEffectController : Behaviour
 
     public void DisableAllPostEffect() => EnablePostEffect_Bloom(false);
 
-    /// <summary>Returns whether the graphics API supports the effects. Only old versions of OpenGL ES don't support them.</summary>
+    /// <summary>Returns whether the graphics API supports the effects. False only for old versions of OpenGL ES.</summary>
     private static bool IsCapable(string version)
     {
         if (version.Contains("Metal", StringComparison.Ordinal) || !version.StartsWith(VersionStart, StringComparison.Ordinal)) return true;
@@ -102,7 +102,7 @@ public sealed class PostEffectController : Behaviour
         return shaders;
     }
 
-    /// <summary>Returns the camera's existing effect of this type, or adds a new one.</summary>
+    /// <summary>Returns the camera's existing effect of this type. If there is none, adds a new one, which is disabled at first.</summary>
     private static T Take<T>(SceneObject camera, Action<T> setShaders) where T : PostEffectBase, new()
     {
         if (camera.Get<T>() is { } found) return found;

@@ -16,8 +16,8 @@ public class HoleView : WorldObjectView
     /// <param name="wide">True if the hole appears at full size, false if it starts to grow from size 0.</param>
     public void Open(bool wide) => SetSize(wide ? FullSize : 0);
 
-    /// <summary>Animates the growing or shrinking of the hole. Called repeatedly until the animation ends.</summary>
-    /// <param name="dt">The elapsed time in seconds. If it is negative, the hole shrinks.</param>
+    /// <summary>Makes the hole grow or shrink by one step of its animation.</summary>
+    /// <param name="dt">The duration of the step in seconds. If it is negative, the hole shrinks.</param>
     public void Resize(float dt)
     {
         if (GoView.Exists()) SetSize(Math.Clamp(GoView.Transform.LocalScale.X + FullSize * dt / AnimTime, 0, FullSize));

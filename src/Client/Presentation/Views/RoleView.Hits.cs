@@ -9,7 +9,8 @@ namespace Game;
 public partial class RoleView
 {
     /// <summary>
-    /// Seconds of a skill's animation that are played before the server has confirmed the skill. The animation then pauses until it has.
+    /// Seconds of a skill's animation that can be played before the server has confirmed the skill. After this time, the animation pauses
+    /// until the confirmation arrives.
     /// </summary>
     private const float Ahead = 1 / 15f;
 

@@ -28,7 +28,7 @@ public class StarView : ItemView
         animator?.Render(dt);
     }
 
-    /// <summary>Plays the spawn animation.</summary>
+    /// <summary>Plays the animation and the visual effect for the star's appearance.</summary>
     public void PlayAppear()
     {
         animator?.PlayStarCommonAnim(StarAnimCommonType.Born);
@@ -42,6 +42,6 @@ public class StarView : ItemView
         else animator?.SetStarCommonAnimTime(StarAnimCommonType.Death, (float)frame / frames);
     }
 
-    /// <summary>Plays the animation that shows that a role can't pick up the star.</summary>
+    /// <summary>Plays the animation for a failed attempt to pick up the star.</summary>
     public void PlayMiss() => animator?.PlayStarCommonAnim(StarAnimCommonType.Miss);
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The view of a summon. It has no status display.</summary>
+/// <summary>The view of a summon. There is neither a status display nor a star above its head.</summary>
 public class SummonView : RoleView
 {
     public new Summon owner => (Summon)base.owner;

@@ -84,14 +84,14 @@ public partial class WorldObjectView
         mapMatsCur.Clear();
     }
 
-    // Start from the scale currently shown. Otherwise, a change would be animated again in every logic frame.
+    // Starts the next interpolation at the scale currently shown. Otherwise, the last change would be animated again in every logic frame.
     public void BeforeSimulate() => ScaleLast += (ScaleCurrent - ScaleLast) * Ratio;
 
     public virtual void Simulate()
     {
         if (!enableUpdateMove()) return;
         renderDelay = 0;
-        // A logic frame may arrive before the last movement has been shown completely. The rest of it is added to the next movement.
+        // A logic frame may arrive before the last movement has been shown completely. The next movement then includes the missing part.
         CoordSrc = model.coord.toVector3() - CoordDelta * (1 - Ratio);
         CoordDelta = model.nextCoord.toVector3() - CoordSrc;
         Ratio = 0;
