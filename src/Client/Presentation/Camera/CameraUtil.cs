@@ -26,7 +26,7 @@ public static class CameraUtil
         return whole <= 180 ? whole : 360 - whole;
     }
 
-    /// <summary>Sets the field of view to the battle's default, increased by a percentage.</summary>
+    /// <summary>Sets the field of view to the battle's default, increased by <paramref name="attrValue"/> percent.</summary>
     public static void FitCamera(int attrValue)
     {
         if (GameMain.s_cameraController is not { } controller || controller.baseFov == 0) return;

@@ -69,7 +69,7 @@ public class PlacedGfxState(WorldObjectGfx gfx, GfxParam rgp, SceneObject root) 
         if (trans.Exists()) trans.LocalScale = scale;
     }
 
-    /// <summary>Moves an unattached effect to its owner's current position and rotation.</summary>
+    /// <summary>Moves an unattached effect to its owner. Its configured position and rotation are relative to the owner's.</summary>
     public void SetGfxPosRotScaleByRole()
     {
         if (gfx.view is not { GoHolder: { } holder, GoView: { } body } view) return;

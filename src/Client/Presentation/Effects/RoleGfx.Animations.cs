@@ -45,7 +45,9 @@ public partial class RoleGfx
         if (!string.IsNullOrEmpty(curAnimName)) StopAnim(curAnimName);
     }
 
-    /// <summary>Resumes the effects of the current animation when a hidden role becomes visible again.</summary>
+    /// <summary>
+    /// Shows an animation's effects at the point that they have reached by now. Used when a hidden role becomes visible during the animation.
+    /// </summary>
     /// <param name="t">Seconds since the animation started.</param>
     public void ReplayOnAnim(string animName, float t)
     {

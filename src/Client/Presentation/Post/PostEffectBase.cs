@@ -43,7 +43,9 @@ public class PostEffectBase : ImageEffect
         return isSupported;
     }
 
-    /// <summary>Acquires the effect's render textures if the argument is true, otherwise releases them.</summary>
+    /// <summary>
+    /// Overridden by effects that need their own render textures: acquires them if the argument is true, otherwise releases them.
+    /// </summary>
     public virtual void FilterRenderTexture(bool bo) { }
 
     protected override void OnImage(RenderTexture image, RenderTexture? target) => image.CopyTo(target);

@@ -12,7 +12,7 @@ public partial class WorldObjectView
     public WorldObject owner = null!;
     public WorldObjectModel model = null!;
 
-    // Any of these may be null.
+    // Any of the following four may be null.
     public WorldObjectGfx? gfx;
     public WorldObjectAnimator? animator;
     public WorldObjectUI? ui;
