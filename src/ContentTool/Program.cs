@@ -10,11 +10,11 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Checks the content under Assets, and packs it into the files that players' clients load. Exits with code 1 if there are errors. With an
-/// argument, does only a part of this:
+/// Checks the content under Assets, and packs it into the files that players' clients load. Exits with code 1 if there are errors. There are
+/// two optional arguments:
 /// <list type="bullet">
-/// <item>"maps" bakes the maps. Every build does this first.</item>
-/// <item>"check" checks the content. This is enough for the game with --develop, which loads the content files directly.</item>
+/// <item>"maps" only bakes the maps. This must be done before the content is checked or packed.</item>
+/// <item>"check" only checks the content. This is enough for the game with --develop, which loads the content files directly.</item>
 /// </list>
 /// </summary>
 internal static partial class Program

@@ -9,8 +9,8 @@ namespace Zorva.ContentTool;
 /// <summary>Warns about mistakes in role templates, which would otherwise only be noticed in the game.</summary>
 internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> parse)
 {
-    // The templates that were already checked, because several creatures can share one. The second value is true if the template was checked
-    // with the additional rules for roles that can hide in grass.
+    // The templates that have already been checked, so that a template shared by several creatures is only checked once. The second value
+    // is true if the template was checked with the additional rules for roles that can hide in grass.
     private readonly HashSet<(string, bool)> _roles = [];
 
     public void Run()

@@ -34,7 +34,7 @@ internal static class Program
         if (options.Develops) Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
         // Loads the client's assembly, because scenes refer to its components by name.
         GC.KeepAlive(typeof(GameInit));
-        // The log file contains everything, the terminal only shows warnings and errors.
+        // Write only warnings and errors to the terminal. The log file contains everything.
         EngineLog.IsQuiet = true;
         // With --develop, warnings, errors and script output all go to standard output. Otherwise, warnings and errors go to standard error.
         if (options.Develops) QVEngine.LuaState.Printed = Console.WriteLine;

@@ -8,7 +8,7 @@ namespace Zorva.Desktop;
 internal static unsafe partial class SoundLibrary
 {
     /// <summary>
-    /// Disables ALSA's own error messages. Without a sound card, it would print dozens of lines, but Raylib already logs a warning.
+    /// Disables ALSA's own error messages. Without a sound card, it would print dozens of lines, although Raylib already logs a warning.
     /// </summary>
     public static void Silence()
     {

@@ -8,9 +8,9 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// Converts keyboard and mouse input to events. Raylib only reports which keys and buttons are down at the time of a poll, so this compares
-/// each poll with the previous one. Mouse clicks that start and end between two polls are reported by <see cref="XServer"/>, and such key
-/// presses by Raylib's key queue. The left mouse button counts as the touch of finger 0.
+/// Converts keyboard and mouse input to events, by comparing the state of all keys and buttons with that of the previous poll. This would
+/// miss presses that start and end between two polls. So mouse clicks are also read from <see cref="XServer"/>, and keys from Raylib's key
+/// queue. The left mouse button counts as the touch of finger 0.
 /// </summary>
 internal sealed class WindowInput(XServer? server)
 {

@@ -122,7 +122,8 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     {
         var push = new LockstepLockStepUpdatePush { step = _frames.Count };
         var frame = new FightLockStep { step = _frames.Count };
-        // The players are already ordered by role id. Don't change this order, because clients apply the actions in it.
+        // The players are already ordered by role id. Keep this order, because clients apply the actions in the order in which they are
+        // sent.
         foreach (Player player in players)
         {
             if (player.MoveFrames + player.Actions.Count == 0) continue;

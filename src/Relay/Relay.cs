@@ -16,8 +16,11 @@ namespace Zorva.Relay;
 /// </summary>
 internal sealed class Relay : IDisposable
 {
-    /// <summary>The maximum numbers of unauthenticated connections: in total, and for each address.</summary>
+    /// <summary>The maximum numbers of unauthenticated TCP connections: in total, and for each address.</summary>
     private const int MaxUnauthenticated = 500, MaxPerAddress = 8;
+
+    /// <summary>The maximum number of unauthenticated KCP sessions in total.</summary>
+    private const int MaxUnauthenticatedSessions = 8;
 
     /// <summary>
     /// Selects the first three bytes of an IPv4 address, because a /24 subnet usually belongs to one owner. Addresses are in network byte
@@ -213,12 +216,12 @@ internal sealed class Relay : IDisposable
     }
 
     /// <summary>
-    /// Returns whether a datagram may open a KCP session. The number of unauthenticated sessions is limited, because anyone can send
-    /// datagrams from thousands of spoofed addresses. Players are exempt: their first datagram already contains their secret id.
+    /// Returns whether a datagram may open a KCP session. The total number of unauthenticated sessions is limited, not the number for each
+    /// address, because addresses can be spoofed. Players are exempt: their first datagram already contains their secret id.
     /// </summary>
     private bool MayOpenSession(ReadOnlySpan<byte> datagram) =>
         UdpPeer.ReadFirst(datagram) is { } body
-        && (_room.MayOpenSession(body) || _sessions.Values.Count(static peer => peer.IsUnauthenticated) < MaxPerAddress);
+        && (_room.MayOpenSession(body) || _sessions.Values.Count(static peer => peer.IsUnauthenticated) < MaxUnauthenticatedSessions);
 
     private void Handle(Peer peer)
     {

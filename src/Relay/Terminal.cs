@@ -19,7 +19,7 @@ internal sealed class Terminal(TextWriter output) : TextWriter
     private const int SigTtin = 21;
     private const nint SigIgn = 1;
 
-    /// <summary>Whether the relay runs in the background. No longer changes after the terminal has been closed.</summary>
+    /// <summary>Whether the relay runs in the background. Keeps its last value after the terminal has been closed.</summary>
     public static bool IsInBackground { get; private set; }
 
     public override Encoding Encoding => output.Encoding;

@@ -33,7 +33,7 @@ local PATIENCE = 30
 local LEAVING = 1
 
 local REFUSALS = {
-  [protocol.RoomRefusal.FULL] = "The server is full. Try again after the next battle has started.",
+  [protocol.RoomRefusal.FULL] = "The next battle is already full. Try again once it has started.",
   [protocol.RoomRefusal.OTHER_VERSION] = 'The other players have a different version of the game. Everybody needs the same mods and has to run "git pull", then ./play.',
   [protocol.RoomRefusal.REPLACED] = "You have joined from another window. A second player needs another name: ./play --as NAME.",
 }

@@ -67,7 +67,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Takes over data from the last battle: the settings that scripts have made for this one, and results that scripts may still read.
+    /// Takes over data from the previous battle: settings that scripts have already made for the new battle, and results that they may still
+    /// read.
     /// </summary>
     private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
     {

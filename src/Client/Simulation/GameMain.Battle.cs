@@ -9,7 +9,7 @@ public sealed partial class GameMain
 {
     private static readonly Dictionary<string, string> s_loadingFlag = new() { ["holdProcess"] = "true" };
 
-    /// <summary>Creates a new battle with the settings that scripts have made, and makes it the current one.</summary>
+    /// <summary>Creates a battle with the settings chosen by scripts, and makes it the current one.</summary>
     public void PreInit()
     {
         if (s_gameLogic.IsSimulating)
@@ -78,7 +78,9 @@ public sealed partial class GameMain
         finishCallback?.Invoke(sender);
     }
 
-    /// <summary>Ends the battle, after the current logic frame if one is being simulated. Players and bots are kept for the results.</summary>
+    /// <summary>
+    /// Ends the battle, after the current logic frame if one is being simulated. Players and bots are kept for the results.
+    /// </summary>
     public new void Destroy() => s_gameLogic.AfterFrame(EndBattle);
 
     private static void EndBattle()

@@ -87,7 +87,7 @@ public sealed partial class MapBaker
 
     /// <summary>
     /// Checks that roles can reach a dive area before they touch the water, and that all dives end in water. Roles can start anywhere in the
-    /// area and always dive in the same direction, up to a fixed coordinate. So the dives end on a line that is as long as the area.
+    /// area and always dive in the same direction, up to a fixed coordinate. So the possible end points form a line across the direction.
     /// </summary>
     private void CheckDive(DiveConfig dive, int radius)
     {
@@ -151,7 +151,7 @@ public sealed partial class MapBaker
                 if (z > 0) Step(square - 1);
                 if (z < countZ - 1) Step(square + 1);
                 if (open.Count > 0) continue;
-                // Everything that can be reached on foot was visited. Continue through holes and climbs.
+                // Everything reachable on foot has been visited. Continue through holes and climbs.
                 if (Asset.listHoleConfigs.Exists(IsReached)) Asset.listHoleConfigs.ForEach(Reach);
                 foreach (ClimbConfig climb in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb && IsReached(climb)))
                     Reach(Asset.listClimbConfigs.Find(target => target.id == climb.climbTargetID)!);

@@ -19,7 +19,7 @@ public static class MapBuild
     internal const string Sources = EngineConfig.AssetsDevRelativePath + "/Map/";
     private const string Baked = EngineConfig.AssetsDevRelativePath + "/Prefab/Config/Environment";
 
-    // A file with the hash of all maps. It is built into the client, because players compare their versions before any map is loaded.
+    // A file with the hash of all maps. It is built into the client, because clients compare their versions before any map is loaded.
     private const string Hash = $"{EngineConfig.AssetsDevRelativePath}/{EngineConfig.Resources_Folder_Mark}/{BattleVersion.Maps}.txt";
 
     // Every baked file starts with this text. Other files in the same folder are never deleted.

@@ -25,7 +25,7 @@ internal sealed class MapGround(MapScene scene, Area map)
     public Area Seen { get; } = map.Grown(SeenBeyond);
 
     /// <param name="waters">The visible water, which continues outside the map.</param>
-    /// <param name="covered">Areas where something hides the ground. It is left out there, to save rendering time.</param>
+    /// <param name="covered">Areas where the ground is hidden. It isn't drawn there, to save rendering time.</param>
     public void Paint(List<Area> waters, List<Area> paths, List<Area> covered)
     {
         foreach (Area land in _ground.Without(waters))

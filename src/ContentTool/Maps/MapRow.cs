@@ -7,7 +7,8 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// A parsed line of a map file: a key, an optional name, a position, and options with numbers. Lengths are in hundredths of a unit.
+/// A parsed line of a map file: a key, an optional name, a position, and options with numbers. Lengths in the file are in units, but those
+/// that this class returns are in hundredths of a unit.
 /// <code>
 /// crate Barrel 12 8 turn 90 hits 3
 /// </code>

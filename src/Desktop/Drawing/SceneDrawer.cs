@@ -7,7 +7,7 @@ namespace Zorva.Desktop;
 /// <summary>Renders the scene for all cameras.</summary>
 internal sealed class SceneDrawer
 {
-    // For OpenGL, the front and back faces of the engine's triangles are swapped. So CullFront normally skips their back faces.
+    // The engine's winding order is the opposite of OpenGL's. So to skip the engine's back faces, OpenGL must cull front faces.
     private const int CullFront = 0, CullBack = 1;
 
     private readonly ShadowMap _shadows = new();

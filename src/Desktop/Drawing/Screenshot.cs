@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>Saves screenshots. Copies the frame buffer first, because one with antialiasing can't be read directly.</summary>
+/// <summary>Saves screenshots. Copies the frame buffer first, because a multisampled one can't be read directly.</summary>
 internal static unsafe class Screenshot
 {
     public static bool Save(string file, Vector2 size)

@@ -10,8 +10,8 @@ namespace Zorva.Desktop;
 internal readonly record struct Sprite(int X, int Y, int Width, int Height, int Left = 0, int Top = 0);
 
 /// <summary>
-/// A texture atlas of letters, and of discs whose quarters are used as round corners. Each of them is rasterised when it is first needed at
-/// a certain size. Pixels have a brightness and an opacity, because outlined letters are white with a black outline.
+/// A texture atlas of glyphs, and of discs that are used to draw rounded corners. Each of them is rasterised when it is first needed at a
+/// certain size. Pixels store brightness and alpha, because outlined text is white with a black outline.
 /// </summary>
 internal sealed unsafe class SpriteSheet
 {

@@ -6,7 +6,7 @@ using System.Threading;
 
 namespace Zorva.Engine;
 
-/// <summary>A backend that runs the game without a window. Uses the real time, unless <see cref="Clock"/> is set.</summary>
+/// <summary>A backend that runs the game without a window. Uses the system clock, unless <see cref="Clock"/> is set.</summary>
 public sealed class NullBackend : IBackend
 {
     private double? _clock;
@@ -28,10 +28,10 @@ public sealed class NullBackend : IBackend
     /// <summary>All sounds played so far. Tests may clear the list.</summary>
     public List<SilentSound> Sounds { get; } = [];
 
-    /// <summary>Called instead of copying a texture.</summary>
+    /// <summary>Called when the game copies a texture, because this backend copies nothing.</summary>
     public Action<Texture, RenderTexture?, Material?, int>? Copied { get; set; }
 
-    /// <summary>Called instead of rendering cameras into a texture.</summary>
+    /// <summary>Called when the game renders cameras into a texture, because this backend draws nothing.</summary>
     public Action<FrameList>? Rendered { get; set; }
 
     public void Collect(List<RawInput> events)

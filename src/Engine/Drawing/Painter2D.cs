@@ -40,7 +40,9 @@ public sealed class Painter2D
     private Rect Clip => _clips.Count > 0 ? _clips.Peek() : new Rect(0, 0, DesignSpace.Size.X, DesignSpace.Size.Y);
 
     /// <summary>Draws a texture or a plain rectangle.</summary>
-    /// <param name="uv">The part of the texture to draw, from 0 to 1, starting at its top left. By default, all of it.</param>
+    /// <param name="uv">
+    /// The part of the texture to draw, in coordinates from 0 to 1 with the origin at the top left. By default, the whole texture.
+    /// </param>
     public void Quad(Rect area, Color colour, Texture? texture = null, Rect? uv = null) =>
         _commands.Add(new PaintCommand(area, Clip, colour) { Texture = texture, Uv = uv ?? new Rect(0, 0, 1, 1) });
 

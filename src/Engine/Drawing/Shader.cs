@@ -103,7 +103,7 @@ public sealed partial class Shader : Asset
             "sampler2D" => ShaderPropertyKind.Texture,
             _ => ShaderPropertyKind.Vector,
         };
-        // As in GLSL, a single number sets all components. The fourth component of a vec3 isn't used, so its value doesn't matter.
+        // As in GLSL, a single number sets all components of a vector.
         string[] numbers = uniform.Groups["value"].Value.Split(',');
         float Number(int i) => float.TryParse(numbers[numbers.Length == 1 ? 0 : i < numbers.Length ? i : 0], NumberStyles.Float, CultureInfo.InvariantCulture, out float n) ? n : 0;
         string name = uniform.Groups["name"].Value;

@@ -23,7 +23,7 @@ public static class Noise
 
     private static float Mix(float a, float b, float share) => a + (b - a) * share;
 
-    /// <summary>Returns the influence of a grid corner's random gradient on the point at the offset (x, y) from that corner.</summary>
+    /// <summary>Returns the dot product of a grid corner's random gradient and the offset (x, y) from that corner.</summary>
     private static float Slope(int column, int row, float x, float y)
     {
         uint hash = (uint)column * 0x9E3779B1 ^ (uint)row * 0x85EBCA77;

@@ -61,7 +61,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>The radius of the disc from which particles are emitted.</summary>
     public float Radius { get; set; }
 
-    /// <summary>Whether particles are only emitted from the disc's edge, and fly outwards.</summary>
+    /// <summary>Whether particles are only emitted from the edge of the disc with this radius, and fly outwards.</summary>
     public bool FromRim { get; set; }
 
     /// <summary>The downward acceleration in units per second squared.</summary>
@@ -75,7 +75,9 @@ public sealed partial class ParticleSystem : Renderer
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>The distance by which particles are drawn closer to the camera, so that the object that emits them doesn't hide them.</summary>
+    /// <summary>
+    /// The distance by which particles are drawn closer to the camera, so that the object that emits them doesn't hide them.
+    /// </summary>
     public float Nearer { get; set; }
 
     /// <summary>Colour by age: 0 is a particle's birth, 1 the end of its life.</summary>
@@ -98,7 +100,9 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>The current number of particles.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Starts the effect and all active effects below it. Looping effects that are already playing continue, others restart.</summary>
+    /// <summary>
+    /// Starts the effect and all active effects below it. Looping effects that are already playing continue, others restart.
+    /// </summary>
     public void Play()
     {
         if (Owner.ActiveInTree && !(IsPlaying && Loops)) Begin();
@@ -112,7 +116,9 @@ public sealed partial class ParticleSystem : Renderer
         Play();
     }
 
-    /// <summary>Stops emitting particles, also in all effects below this one. Existing particles remain until the end of their lifetime.</summary>
+    /// <summary>
+    /// Stops emitting particles, also in all effects below this one. Existing particles remain until the end of their lifetime.
+    /// </summary>
     public void Stop()
     {
         IsPlaying = false;

@@ -24,7 +24,7 @@ public abstract class Behaviour : Component
     /// <summary>Called when the window is minimized or restored.</summary>
     protected internal virtual void OnPause() { }
 
-    /// <summary>Called when the window gets or loses the focus.</summary>
+    /// <summary>Called when the window gains or loses focus.</summary>
     protected internal virtual void OnFocus() { }
 
     protected internal virtual void OnQuit() { }

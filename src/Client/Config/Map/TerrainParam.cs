@@ -23,7 +23,7 @@ public static class TerrainParam
     public static ref Fix s_gridLenXFix => ref Grids.lenXFix;
     public static ref Fix s_gridLenZFix => ref Grids.lenZFix;
 
-    // Spawn grid: the cells in which objects such as food, stars and neutral creatures spawn.
+    // Cell size and number of cells of the spawn grid. Food, stars and neutral creatures spawn in its cells.
     public static ref int s_gridDynamic => ref Grids.dynamic.side;
     public static ref float s_gridFloatDynamic => ref Grids.dynamic.floatSide;
     public static ref int s_gridDynamicNumX => ref Grids.dynamic.numX;
@@ -31,7 +31,7 @@ public static class TerrainParam
     public static ref Fix s_gridDynamicFix => ref Grids.dynamic.fix;
     public static ref Fix s_gridDynamicFixHalf => ref Grids.dynamic.fixHalf;
 
-    // Walkability grid: where roles can move.
+    // Cell size and number of cells of the walkability grid, which stores where roles can move.
     public static ref int s_gridMap => ref Grids.map.side;
     public static ref float s_gridFloatMap => ref Grids.map.floatSide;
     public static ref int s_gridMapNumX => ref Grids.map.numX;
@@ -39,7 +39,7 @@ public static class TerrainParam
     public static ref Fix s_gridMapFix => ref Grids.map.fix;
     public static ref Fix s_gridMapFixHalf => ref Grids.map.fixHalf;
 
-    // Terrain grid: the terrain type of each cell.
+    // Cell size and number of cells of the terrain grid, which stores the terrain type of each cell.
     public static int s_terrainGrid = 100;
     public static float s_gridFloatTerrain = 1;
     public static ref int s_terrainGridNumX => ref Grids.terrainNumX;
@@ -50,7 +50,7 @@ public static class TerrainParam
     /// <summary>Height of the water surface on all maps. For rendering only.</summary>
     public const float WaterLevel = -0.3f;
 
-    // Collision grid: for finding the obstacles and areas near a point.
+    // Cell size and number of cells of the collision grid, which is used to find the obstacles and areas near a point.
     public static ref int s_gridCell => ref Grids.cell.side;
     public static ref float s_gridFloatCell => ref Grids.cell.floatSide;
     public static ref int s_gridCellNumX => ref Grids.cell.numX;

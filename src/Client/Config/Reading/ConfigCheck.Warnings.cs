@@ -49,9 +49,10 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Warns about effects that reach no role, or more roles than intended. A <see cref="TargetFilter"/> adds a role, such as the caster, to
-    /// those in range. All other filters only exclude roles.
+    /// Warns about effects that hit no role, or more roles than intended. An effect hits the roles in the action's range. Each
+    /// <see cref="TargetFilter"/> adds a role, such as the caster. All other filters exclude roles.
     /// </summary>
+    /// <param name="reachesOthers">Whether the action has a range.</param>
     private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)
     {
         foreach (EffectMeta effect in effects)

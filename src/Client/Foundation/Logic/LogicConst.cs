@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Tuning constants for movement and terrain.</summary>
+/// <summary>Constants of the simulation, mostly for movement and terrain.</summary>
 public static class LogicConst
 {
     public const int g_catchTime = 20;

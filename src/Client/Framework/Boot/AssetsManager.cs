@@ -26,7 +26,7 @@ public sealed class AssetsManager
     private EngineEventHandler? _processCallback;
     private int _loads;
 
-    /// <summary>Options that make <see cref="LoadAssets"/> show a small loading indicator.</summary>
+    /// <summary>Options that make <see cref="LoadAssets"/> show a small loading indicator, and hide it after loading.</summary>
     public static Dictionary<string, string> TipLoadingFlag => Fill(s_TiploadingFlag, "tip", "false");
 
     /// <summary>Options that make <see cref="LoadAssets"/> show the loading screen, and keep it open after loading.</summary>

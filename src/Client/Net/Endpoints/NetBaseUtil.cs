@@ -34,12 +34,19 @@ public abstract partial class NetBaseUtil : Behaviour
     // Must be filled before the first connection: receive threads read it without a lock.
     private readonly Dictionary<int, List<int>> listEventCSFilters = [];
 
-    /// <summary>Adds a kind of packet to the filter. Only the kinds in the filter are dispatched, all others are held back.</summary>
+    /// <summary>
+    /// From now on, dispatches only the kinds of packets that were added with this method, and holds back all others. This ends the effect
+    /// of
+    /// <see cref="AddPacketHold"/>.
+    /// </summary>
     public virtual void AddPacketPass(int mainID, int subID) { }
 
     public virtual void ClearPacketPass() { }
 
-    /// <summary>Adds a kind of packet to the filter. The kinds in the filter are held back, all others are dispatched.</summary>
+    /// <summary>
+    /// From now on, holds back the kinds of packets that were added with this method, and dispatches all others. This ends the effect of
+    /// <see cref="AddPacketPass"/>.
+    /// </summary>
     public virtual void AddPacketHold(int mainID, int subID) { }
 
     public virtual void ClearPacketHold() { }

@@ -12,10 +12,12 @@ public delegate void Packet_CallBack(Packet pck);
 /// </summary>
 public sealed class Packet
 {
-    /// <summary>Whether a battle is running. The bodies of sent packets are kept until it ends, to avoid garbage collections.</summary>
+    /// <summary>Whether a battle is running. In a battle, the buffers of sent packets are reused, to avoid garbage collections.</summary>
     public static bool s_bIsInFight;
 
-    /// <summary>Maximum number of malformed packets logged per minute. Others are only counted, so that the log can't fill the disk.</summary>
+    /// <summary>
+    /// Maximum number of malformed packets logged per minute. Others are only counted, so that the log can't fill the disk.
+    /// </summary>
     private const int WrittenDamaged = 20;
 
     private static readonly object s_damagedLock = new();

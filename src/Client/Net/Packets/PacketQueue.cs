@@ -80,12 +80,18 @@ public sealed class PacketQueue
         listPacket.Clear();
     }
 
-    /// <summary>Adds a kind of packet to the filter. Only the kinds in the filter pass, all others are held back.</summary>
+    /// <summary>
+    /// From now on, only the kinds of packets that were added with this method pass, and all others are held back. This ends the effect of
+    /// <see cref="AddPacketHold"/>.
+    /// </summary>
     public void AddPacketPass(int mainID, int subID) => AddFilter(mainID, subID, holds: false);
 
     public void ClearPacketPass() => _filter.Clear();
 
-    /// <summary>Adds a kind of packet to the filter. The kinds in the filter are held back, all others pass.</summary>
+    /// <summary>
+    /// From now on, the kinds of packets that were added with this method are held back, and all others pass. This ends the effect of
+    /// <see cref="AddPacketPass"/>.
+    /// </summary>
     public void AddPacketHold(int mainID, int subID) => AddFilter(mainID, subID, holds: true);
 
     public void ClearPacketHold() => _filter.Clear();

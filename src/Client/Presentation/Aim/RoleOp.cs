@@ -46,7 +46,9 @@ public partial class RoleOp
     /// <summary>True while the aiming indicator is visible in the colour for a usable skill.</summary>
     public bool opEnableMeshes;
 
-    /// <summary>False after a tap until the aiming indicator has been moved to the automatic aim.</summary>
+    /// <summary>
+    /// Whether the aiming indicator is up to date. After a tap, this is false until the indicator shows the automatically chosen target.
+    /// </summary>
     public bool opHasRender = true;
 
     // Scale factors for aiming indicators that grow while the skill's button is held.

@@ -4,7 +4,7 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Plays a role's animations. The animation for its movement is chosen in every rendered frame. Others are played for battle events.
+/// Plays a role's animations. The movement animation is chosen in every rendered frame, all others are triggered by battle events.
 /// </summary>
 public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
 {
@@ -12,7 +12,8 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     public static int s_frameRun2Idle = 8;
 
     /// <summary>
-    /// The state ids, by name, of the skill animations that may be on the animator's second layer instead of the first. Filled by scripts.
+    /// Maps the names of skill animations to their state ids, for animations that can be on the animator's second layer instead of the
+    /// first. Filled by scripts.
     /// </summary>
     public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];
 

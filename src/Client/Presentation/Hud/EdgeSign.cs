@@ -21,7 +21,10 @@ public sealed class EdgeSign : Behaviour
         if (Camera.Main is not { } camera) return;
         Vector3 seen = camera.WorldToScreen(place);
         Vector2 at = DesignSpace.FromWindow(new(seen.X, seen.Y)), edge = DesignSpace.Size / 2, room = edge - margin;
-        bool isBeyond = MathF.Abs(at.X) > edge.X || MathF.Abs(at.Y) > edge.Y;
+        // The projection mirrors positions behind the camera.
+        bool isBehind = seen.Z < 0;
+        if (isBehind) at = -at;
+        bool isBeyond = isBehind || MathF.Abs(at.X) > edge.X || MathF.Abs(at.Y) > edge.Y;
         Transform.LocalScale = isBeyond ? Vector3.One : Vector3.Zero;
         if (!isBeyond) return;
         Transform.LocalPosition = new(at / MathF.Max(MathF.Abs(at.X) / room.X, MathF.Abs(at.Y) / room.Y), 0);

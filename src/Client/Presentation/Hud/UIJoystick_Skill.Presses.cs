@@ -76,7 +76,7 @@ public partial class UIJoystick_Skill
     /// <summary>Drops a queued press.</summary>
     internal void Forget() => _patience = 0;
 
-    /// <summary>Uses the skill if its key is held and the skill can be used by the time the request returns.</summary>
+    /// <summary>Uses the skill if its key is held and the skill will be ready when the server sends the action back.</summary>
     /// <param name="lead">How many logic frames in advance the skill can be requested.</param>
     internal void SampleStrike(int busy, int lead)
     {

@@ -113,8 +113,8 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     }
 
     /// <summary>
-    /// Pops a value to which the object <paramref name="parent"/> refers. If the value is an object, records the reference. If it is a new
-    /// object, also opens it, so that it will be traversed next.
+    /// Pops a value, and records that the object <paramref name="parent"/> refers to it. If the value is an object that hasn't been visited
+    /// yet, adds it to <see cref="_open"/>, so that it is traversed next.
     /// </summary>
     private void Visit(long parent, string desc)
     {
@@ -134,8 +134,8 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     }
 
     /// <summary>
-    /// If the value on top of the stack is an object, records it and the reference from <paramref name="parent"/>. Returns the object's ID if
-    /// it is new and must be traversed, otherwise 0.
+    /// If the value on top of the stack is an object, records it and the reference from <paramref name="parent"/>. Returns the object's ID
+    /// if it is new and must be traversed, otherwise 0.
     /// </summary>
     private long readobject(long parent, string desc)
     {

@@ -27,7 +27,7 @@ public class SocketConnection
 
     protected Socket? socket;
 
-    /// <summary>Maximum size of a received packet, in bytes. The default suits the short commands that the game receives.</summary>
+    /// <summary>Maximum size of a received packet, in bytes. The default is ample for the short commands that the game receives.</summary>
     protected int _longest = 1 << 20;
 
     protected int bytesRemaining;
@@ -39,8 +39,8 @@ public class SocketConnection
     private byte[] recvBuffer = new byte[BUF_SIZE];
 
     /// <summary>
-    /// True after a packet was only partly sent. No more packets are sent then, because the peer would mistake the next one for the rest of the
-    /// incomplete packet.
+    /// True after a packet was only partly sent. No more packets are sent then, because the peer would mistake the next one for the rest of
+    /// the incomplete packet.
     /// </summary>
     private bool _isBroken;
 

@@ -16,7 +16,7 @@ public partial class AIBehaviours
     /// <summary>Number of logic frames for which the bot pursues a role.</summary>
     public int TrackRoleFrame = 150;
 
-    /// <summary>Whether the bot only targets the local player.</summary>
+    /// <summary>Whether the bot only targets the local player. Only for solo battles: online, clients would desync.</summary>
     public bool TrackPlayer;
 
     protected AIState ownerState;
@@ -114,7 +114,7 @@ public partial class AIBehaviours
         Use((int)(slot == 1 ? EventMessageType.Skill_2_Use : EventMessageType.Skill_1_Use), owner.model.meta.skill[slot]);
     }
 
-    /// <summary>Returns the last skill that isn't on cooldown, in the order of the slots, or null if there is none.</summary>
+    /// <summary>Returns the skill in the highest slot that isn't on cooldown, or null if there is none.</summary>
     public SkillMeta? getAvaliableSkill()
     {
         for (int slot = owner.skills.Length - 1; slot >= 0; slot--)

@@ -90,7 +90,7 @@ public static class CollisionGeometry
         return _s.dir - half < angle && angle < _s.dir + half;
     }
 
-    /// <summary>Touching doesn't count as overlapping.</summary>
+    /// <summary>Returns whether a sector and a circle overlap. Touching doesn't count.</summary>
     public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)
     {
         Fix dx = _c.x - _s.x, dz = _c.z - _s.z;

@@ -57,7 +57,10 @@ public sealed partial class CollisionManager
         }
     }
 
-    /// <summary>Hits an obstacle once, regardless of its firmness. After ruinTimes hits it is destroyed and no longer blocks roles.</summary>
+    /// <summary>
+    /// Hits an obstacle once, even if the attack is weaker than the obstacle's "firmness" requires. After ruinTimes hits, the obstacle is
+    /// destroyed and no longer blocks roles.
+    /// </summary>
     public void RuinColImmediatly(CollideConfig_Fix col)
     {
         CollideConfig record = col.cc;

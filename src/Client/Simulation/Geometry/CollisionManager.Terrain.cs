@@ -5,7 +5,9 @@ namespace Game;
 // Finds the terrain under a point, and tests whether there is room for an object. Touching never counts as overlapping.
 public sealed partial class CollisionManager
 {
-    /// <summary>Whether the circle overlaps the area. Inaccurate at the corners of rectangles, where the circle counts as a square.</summary>
+    /// <summary>
+    /// Whether the circle overlaps the area. Inaccurate at the corners of rectangles, where the circle counts as a square.
+    /// </summary>
     public bool CheckBaseCfg(PosInfo posInfo, BaseConfig_Fix cfg, AreaShapeType type) => IsNear(posInfo, cfg, type, posInfo.r);
 
     /// <summary>Like <see cref="CheckBaseCfg"/>, but for an obstacle or terrain area. Returns false if it has been destroyed.</summary>
@@ -28,7 +30,10 @@ public sealed partial class CollisionManager
         _ => false,
     };
 
-    /// <summary>Like <see cref="CheckBaseCfg"/>, but exact: the circle is also round at the corners of a rectangle.</summary>
+    /// <summary>
+    /// Returns whether a circle overlaps an obstacle. This is exact, whereas <see cref="CheckBaseCfg"/> treats the circle as a square if the
+    /// obstacle is a rectangle.
+    /// </summary>
     public bool IsCoverCol(PosInfo posInfo, CollideConfig_Fix cfg)
     {
         if (cfg.cc.gridAreaType != AreaShapeType.Rect) return CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);

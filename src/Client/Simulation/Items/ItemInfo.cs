@@ -44,7 +44,8 @@ public abstract class ItemInfo : BaseData
 public sealed class FoodInfo : ItemInfo
 {
     /// <summary>
-    /// Whether the food is kept in a separate list instead of the spawn grid. Roles check all food in that list, even if it is far away.
+    /// Whether the food is kept in a separate list instead of the spawn grid. For all food in that list, every role checks whether it can
+    /// collect it, even if the food is far away.
     /// </summary>
     public bool IsSpecialFood;
 }

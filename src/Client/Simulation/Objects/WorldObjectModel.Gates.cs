@@ -100,8 +100,8 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Holds or releases gates. A held gate has the opposite of its default value: for example, holding Move prevents the object from
-    /// moving, and holding Invincible makes it invincible.
+    /// Switches gates to the opposite of their default value, or back. For example, <c>Hold(true, Gate.Move)</c> prevents the object from
+    /// moving, which it normally can, and <c>Hold(true, Gate.Invincible)</c> makes it invincible, which it normally isn't.
     /// </summary>
     internal void Hold(bool isHeld, params ReadOnlySpan<Gate> gates)
     {

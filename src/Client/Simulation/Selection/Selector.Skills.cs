@@ -11,8 +11,8 @@ public static partial class Selector
     private const int Far = 9999;
 
     /// <summary>
-    /// Keeps at most one role. If the caster is locked on to a target, keeps only that target. Otherwise, keeps the preferred role, and the
-    /// caster locks on to it.
+    /// Reduces the selected roles to at most one. If the caster is locked on to a target, keeps only that target. Otherwise, keeps the
+    /// preferred role, and the caster locks on to it.
     /// </summary>
     /// <param name="bLocalRandom">
     /// True if the result is only displayed on one client, for example while aiming. The simulation must then stay unchanged: the caster

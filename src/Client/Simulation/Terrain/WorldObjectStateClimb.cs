@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// The state of standing where a role can climb. Ends early if the role dashes, jumps, is knocked back or gets onto high land.
+/// Active while a role stands at a place where it can climb. Ends early if the role dashes, jumps, is knocked back or gets onto high land.
 /// </summary>
 public class WorldObjectStateClimb() : WorldObjectStateLeap<ClimbConfig_Fix>(StateType.Climb, UIFuncBtnTypes.Climb)
 {

@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>The state of standing where a role can dive. Ends early if the role dashes, jumps, is knocked back or gets into water.</summary>
+/// <summary>
+/// Active while a role stands at a place where it can dive. Ends early if the role dashes, jumps, is knocked back or gets into water.
+/// </summary>
 public class WorldObjectStateDive() : WorldObjectStateLeap<DiveConfig_Fix>(StateType.Dive, UIFuncBtnTypes.Dive)
 {
     public override void BeforeSimulate()

@@ -32,7 +32,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     /// <summary>The number of logic frames for which the object has been revealed since it was last hit.</summary>
     public int frameVisible;
 
-    // The cells that the object has left or passed in this logic frame.
+    // The cells that the object has left or passed through in this logic frame.
     private readonly List<int> _listIndex = [];
 
     public override void Reset()

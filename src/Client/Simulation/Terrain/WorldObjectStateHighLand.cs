@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>The state of standing on high land, such as a climbable obstacle. An object that walks over the edge drops off.</summary>
+/// <summary>
+/// The state of standing on raised ground, such as the top of a climbable obstacle. An object that walks over the edge falls.
+/// </summary>
 public class WorldObjectStateHighLand : WorldObjectStateCollision
 {
     private readonly AfterAction _cbExitHighLand;

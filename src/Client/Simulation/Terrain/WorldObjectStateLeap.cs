@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>Base class for the states of standing where a role can climb or dive. Shows the local player a button for doing so.</summary>
+/// <summary>
+/// Base class for the states of a role that stands at a place where it can climb or dive. Shows the local player a button for it.
+/// </summary>
 public abstract class WorldObjectStateLeap<T>(StateType type, UIFuncBtnTypes button) : WorldObjectStateArea<T>(type) where T : BaseConfig_Fix
 {
     private bool IsPlayer => ((Role)model.owner).IsPlayer();

@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads ".mat" files: first a line "shader", optionally a line "queue" that overrides the shader's render queue, and then the values of the
+/// Reads ".mat" files: a "shader" line, an optional "queue" line that overrides the shader's render queue, and then the values of the
 /// shader's properties.
 /// </summary>
 internal static class MaterialReader

@@ -6,7 +6,7 @@ public sealed class DynamicBornComponent : BaseComponent
     /// <summary>The distance by which the item is lowered per logic frame, in addition to the model's own movement.</summary>
     private static readonly Fix s_heightY = Fix.Ratio(1, 3);
 
-    /// <summary>Logic frames since the item has landed.</summary>
+    /// <summary>Number of logic frames since the item landed.</summary>
     public int frame;
 
     public DynamicBornComponent(ComponentType type) => (name, cType) = (ComponentManager.GetComponentName(type), type);

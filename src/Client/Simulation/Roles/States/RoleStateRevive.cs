@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// A role's respawn, with two independent periods. During the respawn animation, the role can't move. During the protection, it can't use
-/// skills or be hit.
+/// A role's respawn. Two independent periods start at the same time: during the respawn animation, the role can't move; while it is
+/// protected, it can't use skills or be hit.
 /// </summary>
 public class RoleStateRevive : WorldObjectStateRevive
 {

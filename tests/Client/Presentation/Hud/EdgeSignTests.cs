@@ -1,0 +1,34 @@
+using System;
+using System.Numerics;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+public sealed class EdgeSignTests : IDisposable
+{
+    private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
+
+    public void Dispose() => _loop.Dispose();
+
+    [Theory]
+    [InlineData(0, 10, 0, 0)] // visible, so there is no indicator
+    [InlineData(50, 10, 1, 0)]
+    [InlineData(-50, 10, -1, 0)]
+    [InlineData(50, -10, 1, 0)] // behind the camera
+    [InlineData(-1, -10, -1, 0)]
+    public void The_indicator_is_at_the_edge_towards_its_position(float x, float z, int right, int up)
+    {
+        SceneObject camera = new("Camera") { Tag = "MainCamera" };
+        camera.Add<Camera>();
+        EdgeSign sign = new SceneObject("Sign").Add<EdgeSign>();
+        sign.place = new Vector3(x, 0, z);
+
+        _loop.Step(0.1f);
+
+        Vector3 at = sign.Transform.LocalPosition;
+        Assert.Equal((right, up), (MathF.Sign(at.X), MathF.Abs(at.Y) < 1 ? 0 : MathF.Sign(at.Y)));
+        Assert.Equal(right != 0 ? 1 : 0, sign.Transform.LocalScale.X);
+    }
+}
