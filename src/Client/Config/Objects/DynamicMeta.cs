@@ -9,7 +9,7 @@ public sealed class DynamicMeta : WorldObjectMeta
 {
     public DynamicItemType type;
 
-    // The following three are only used for tools.
+    // The following three fields are only used for tools.
     public int skill;
     public int skill_replace;
     public int collect_frame;

@@ -61,7 +61,7 @@ public partial class RoleAnimator
         m_TopStarAnim.Play(s_animTopStarCommonIDs[(int)type], 0, 0);
     }
 
-    /// <summary>Stops an animation of the star above the role's head, and resets the star.</summary>
+    /// <summary>Resets an animation of the star above the role's head to its first frame, and stops it there.</summary>
     public void StopTopStarAnim(TopStarAnimCommonType type)
     {
         if (!m_TopStarAnim.Exists()) return;

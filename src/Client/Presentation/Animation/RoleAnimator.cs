@@ -4,7 +4,7 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Plays a role's animations. The movement animation is chosen in every rendered frame, all others are triggered by battle events.
+/// Plays a role's animations. The movement animation is chosen in every rendered frame. All others are triggered by battle events.
 /// </summary>
 public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
 {
@@ -12,8 +12,8 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     public static int s_frameRun2Idle = 8;
 
     /// <summary>
-    /// Maps the names of skill animations to their state ids, for animations that can be on the animator's second layer instead of the
-    /// first. Filled by scripts.
+    /// Maps the names of skill animations to their state ids. Used to find out whether an animation is on the animator's first or second
+    /// layer. Filled by scripts.
     /// </summary>
     public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];
 

@@ -3,12 +3,15 @@ namespace Game;
 /// <summary>Plays the animations of a star on the map.</summary>
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
-    /// <summary>Minimum number of rendered frames between the start of any animation and the next "miss" animation.</summary>
+    /// <summary>
+    /// Minimum number of rendered frames between the start of any animation and the next "miss" animation, which shows that a role can't
+    /// pick up the star.
+    /// </summary>
     private const int MissCooldown = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>Rendered frames since the last animation started. Reset to 0 as soon as the "miss" animation can be played again.</summary>
+    /// <summary>Rendered frames since the last animation started, or 0 if the "miss" animation can be played again.</summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);

@@ -7,7 +7,7 @@ public partial class CameraController
 {
     private const float BlackPerFrame = 0.08f;
 
-    /// <summary>The screen starts to fade to black this number of logic frames before the end of the opening ceremony.</summary>
+    /// <summary>Number of logic frames from the start of the fade to black until the end of the opening ceremony.</summary>
     private const int FadeFrames = 13;
 
     public Animator? animator;

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The camera's position, and the part of the arena that it shows.
+// Moves the camera: it follows the player's role, or the player drags it. Also controls the camera's height and field of view.
 public partial class CameraController
 {
     /// <summary>The layers that count as ground, as a bit mask.</summary>
@@ -119,8 +119,8 @@ public partial class CameraController
     }
 
     /// <summary>
-    /// Returns the fraction of the remaining distance to move in this rendered frame. It is clamped because a rendered frame can take
-    /// extremely long when the client has just caught up.
+    /// Returns the fraction of the remaining distance to move in this rendered frame. It is clamped because much time may have passed since
+    /// the last rendered frame, for example if the client had to catch up with the other players.
     /// </summary>
     private static float Share(float speed) => Math.Clamp(Time.Delta * speed, 0, 1);
 
@@ -137,7 +137,7 @@ public partial class CameraController
         operRot = Rotations.FromEuler(new(0, -CameraUtil.s_CameraAngleConst, 0));
     }
 
-    /// <summary>Moves the camera while the player is dragging. Returns false if the player can't move the camera.</summary>
+    /// <summary>Moves the camera by the distance that the player has dragged. Returns false if <see cref="operative"/> is false.</summary>
     private bool PanFreely()
     {
         if (!operative) return false;

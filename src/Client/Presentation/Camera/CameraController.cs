@@ -55,7 +55,7 @@ public partial class CameraController : Behaviour
         CameraUtil.s_CameraAngleConst = s_needCameraOffsetInvert ? 360 - angle : angle;
         operative = false;
         ceremony = GameMain.s_gameLogic.HasCeremony;
-        // Before the opening ceremony, the role's view is hidden below the ground. Look at the role's simulated position instead.
+        // If there is an opening ceremony, the role's view is still hidden below the ground. Look at the role's simulated position instead.
         if (ceremony && player != null) Transform.LookAt(player.model.coord.toVector3() + followTargetOffset, Vector3.UnitY);
     }
 

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A bloom effect: bright areas glow beyond their edges, in several levels of decreasing resolution.</summary>
+/// <summary>A bloom effect: bright areas glow beyond their edges. The glow is the sum of blurred images in several resolutions.</summary>
 public sealed class PostBloom : PostEffectBase
 {
     private const int Levels = 4;
@@ -21,8 +21,8 @@ public sealed class PostBloom : PostEffectBase
     public Material? material;
 
     /// <summary>
-    /// Two textures for each resolution level, because each blur step reads one and writes the other. Their indices are the level, and the
-    /// level plus <see cref="Levels"/>.
+    /// Two textures for each resolution level, because each blur step reads one and writes the other. Level i uses the textures i and
+    /// i + <see cref="Levels"/>.
     /// </summary>
     public readonly RenderTexture?[] blurTextures = new RenderTexture?[2 * Levels];
 

@@ -59,7 +59,8 @@ public class PostEffectBase : ImageEffect
     }
 
     /// <summary>
-    /// Returns the given material if it uses this shader. Otherwise, returns a new one, or null if the shader doesn't work.
+    /// Returns the given material if it uses this shader, otherwise a new one. If the shader is missing or not supported, disables the
+    /// effect and returns null.
     /// </summary>
     public Material? CheckMaterial(Shader? shader, Material? material)
     {

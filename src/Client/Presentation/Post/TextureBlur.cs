@@ -11,7 +11,7 @@ public sealed class TextureBlur : Component
 
     private Material? _material;
 
-    /// <summary>The blur material. Created on first use: later changes to the radius have no effect.</summary>
+    /// <summary>The blur material. Created on first use, so later changes to the radius have no effect.</summary>
     [NotStored]
     public Material? mat_blur
     {

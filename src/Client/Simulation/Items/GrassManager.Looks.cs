@@ -53,7 +53,7 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Returns whether the local player's team can see into a tuft: a member of the team must stand close to it in the same patch.
+    /// Returns whether the local player's team can see into a tuft. It can if a member of the team is hiding close to it in the same patch.
     /// </summary>
     private static bool IsSeen(int id, int index)
     {

@@ -87,8 +87,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Updates how long a flattened tuft stays flat: for its remaining duration or the given one, whichever is longer. The frame counter isn't
-    /// reset, so the tuft starts to grow back earlier than that. If it is already growing back, it continues to grow.
+    /// Sets the time for which a flattened tuft stays flat to its remaining time or to the given duration, whichever is longer. This time
+    /// still counts from when the tuft was flattened, not from this call. A tuft that is already growing back continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {

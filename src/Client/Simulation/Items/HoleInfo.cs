@@ -20,7 +20,7 @@ public sealed class HoleInfo : BaseData
     /// <summary>False if the hole has closed and must be removed from the battle.</summary>
     public bool isWork = true;
 
-    /// <summary>How the hole's size changes: 1 if it opens with an animation, -1 while it closes, otherwise 0.</summary>
+    /// <summary>How the hole's size changes: 1 to grow up to its full size, -1 to shrink while closing, 0 to stay the same.</summary>
     public int onScale;
 
     /// <summary>Whether the hole closes after <see cref="life"/> logic frames.</summary>

@@ -8,7 +8,7 @@ public abstract class ItemInfo : BaseData
 
     public int metaID;
 
-    /// <summary>The item's cell in the spawn grid. If there was an obstacle in the cell, the item itself may be outside of it.</summary>
+    /// <summary>The cell of the spawn grid for which the item was created. The item may lie outside the cell to avoid an obstacle.</summary>
     public int gridX, gridZ;
     public FixVec3 coord;
 
@@ -44,8 +44,8 @@ public abstract class ItemInfo : BaseData
 public sealed class FoodInfo : ItemInfo
 {
     /// <summary>
-    /// Whether the food is kept in a separate list instead of the spawn grid. For all food in that list, every role checks whether it can
-    /// collect it, even if the food is far away.
+    /// Whether the food is in a separate list instead of the spawn grid. Every role checks its distance to all food in this list, not only
+    /// to the food in nearby grid cells.
     /// </summary>
     public bool IsSpecialFood;
 }

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>The simulated state of food and stars.</summary>
+/// <summary>Base class for the simulated state of food and stars.</summary>
 public abstract class ItemModel : WorldObjectModel
 {
-    /// <summary>Whether a role has picked up the item, which is now flying to it.</summary>
+    /// <summary>Whether the item has been picked up, and is now flying to the role that did so.</summary>
     public bool IsCollect;
 
     protected ItemModel() => Have(new WorldObjectStateHighLand());

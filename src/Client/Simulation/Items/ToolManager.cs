@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>All tools in the battle.</summary>
 public sealed class ToolManager : WorldObjectManager<Tool>
 {
-    /// <summary>The keys of the spawn grid's cells in which no other tool can spawn, see <see cref="CellIndex{T}.Key"/>.</summary>
+    /// <summary>The cells of the spawn grid in which no other tool can spawn, as keys from <see cref="CellIndex{T}.Key"/>.</summary>
     public readonly HashSet<int> hashGrid = [];
 
     public void Add(int x, int z) => hashGrid.Add(CellIndex<Tool>.Key(x, z));

@@ -23,7 +23,7 @@ public abstract class CollisionAction
     }
 }
 
-/// <summary>Gives an object's collision actions access to its model. All actions of an object share one instance.</summary>
+/// <summary>Holds an object's model. All collision actions of the object share one instance, but none of them uses it.</summary>
 public sealed class CollisionEnableAction
 {
     public WorldObjectModel model = null!;

@@ -26,7 +26,7 @@ public sealed class CollisionResult
         GetCollideHighLand, GetCollideWater, GetCollideDive, GetCollideBridge, GetCollideHole, GetCollideClimb, GetCollideVictory,
     ];
 
-    /// <summary>Whether to search for each type of terrain, indexed by <see cref="CollideType"/>.</summary>
+    /// <summary>The types of terrain to search for, indexed by <see cref="CollideType"/>.</summary>
     public readonly bool[] aToChecks = new bool[(int)CollideType.Count];
     /// <summary>The area found for each type of terrain, or null if the object touches none. Indexed by <see cref="CollideType"/>.</summary>
     public readonly BaseConfig_Fix?[] aCollides = new BaseConfig_Fix?[(int)CollideType.Count];
@@ -101,7 +101,7 @@ public sealed class CollisionResult
         }
     }
 
-    /// <summary>Returns the climbable obstacle that the object touches, or null. Destroyed obstacles can still be climbed.</summary>
+    /// <summary>Returns the climbable obstacle that the object touches, or null. Even destroyed obstacles can be climbed.</summary>
     public static BaseConfig_Fix? GetCollideHighLand(PosInfo posInfo, GridCellConfig cell)
     {
         if (cell.listCollideConfigs == null) return null;

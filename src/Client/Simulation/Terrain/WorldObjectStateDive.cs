@@ -7,7 +7,7 @@ public class WorldObjectStateDive() : WorldObjectStateLeap<DiveConfig_Fix>(State
 {
     public override void BeforeSimulate()
     {
-        // IsMoving is false while the role just walks.
+        // Despite its name, IsMoving doesn't include walking: it is only true during a dash, a jump or a knockback.
         if (model.IsMoving() || model.HasState(StateType.Water)) model.ExitDive(body);
     }
 }

@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The state of being in a patch of grass. Tracks in which of the patch's cells the object stands, shakes or flattens the cells
-/// that it passes, and reveals the object for a while after it was hit.
+/// The state of being in a patch of grass. Upright grass hides the object, but a hit reveals it for a while. The grass that the object
+/// passes shakes or is flattened.
 /// </summary>
 public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(StateType.Grass)
 {
@@ -107,7 +107,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (!isKnown && previous != -1) _listIndex.Add(previous);
     }
 
-    // Updates the grass in the object's cell if the object hasn't left the cell, but has started or stopped flattening grass.
+    // Called if the object is still in the same cell. Updates the grass there if the object has started or stopped flattening grass.
     private void Stay(GrassConfig_Fix area, bool isSquashing, bool wasSquashing)
     {
         if (isSquashing == wasSquashing || !GameLogic.s_grass.IsGrassExist(area, grassIndex)) return;
@@ -150,8 +150,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (Flattened(cell) is { } flat) flat.roleNum += by;
     }
 
-    // Lists the cells that the object has crossed since the last logic frame. The list lacks the object's current column and the last
-    // cell crossed in each other column. Don't correct that: it would change which grass is flattened.
+    // Lists the cells that the object has crossed since the last logic frame, except for those in its current column and the last one in
+    // each other column. Don't add the missing cells: that would change which grass is flattened.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

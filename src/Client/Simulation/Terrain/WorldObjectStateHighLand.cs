@@ -14,7 +14,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         if (body is not { } area || model.HasState(StateType.Curve) || !IsLeaving(area, out FixVec3 aim)) return;
         if (model.HasState(StateType.Fly))
         {
-            // A flying object leaves the state without dropping.
+            // A flying object leaves the state, but doesn't fall to the ground.
             model.ExitHighLand();
             return;
         }

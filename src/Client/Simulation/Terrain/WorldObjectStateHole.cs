@@ -132,8 +132,8 @@ public class WorldObjectStateHole : WorldObjectState
     }
 
     /// <summary>
-    /// Makes the object come out of the exit hole if it has arrived there. Otherwise, it comes out of the entrance again. That happens
-    /// if the entrance closes during the journey.
+    /// Makes the object come out of the exit hole. If it hasn't arrived there yet, because the entrance has closed during the journey, it
+    /// comes out of the entrance instead.
     /// </summary>
     public void ExitHole()
     {

@@ -1,7 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Base class for the states of a role that stands at a place where it can climb or dive. Shows the local player a button for it.
+/// Base class for the states of a role that stands at a place where it can climb or dive. If it is the local player's role, shows the
+/// button for climbing or diving.
 /// </summary>
 public abstract class WorldObjectStateLeap<T>(StateType type, UIFuncBtnTypes button) : WorldObjectStateArea<T>(type) where T : BaseConfig_Fix
 {

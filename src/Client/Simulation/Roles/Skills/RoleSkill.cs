@@ -87,8 +87,8 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         s_check.Clear();
         s_check.SetInt(EventKey.RoleID, role.id);
         s_check.SetInt(EventKey.SkillID, meta.id);
-        // Check with a separate trigger state. An event listener may call this method while another skill is starting, and that skill still
-        // needs the current state.
+        // Use a separate trigger state for this check. An event listener may call this method while another skill is starting, and that
+        // skill still needs the current state.
         Nesting<TriggerUse> uses = Battle.Current.triggerUses;
         uses.Begin();
         bool answer = trigger.SetContext(s_check) && question(trigger);

@@ -20,11 +20,11 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     /// <summary>The remaining cooldown, in logic frames.</summary>
     public int skillCD;
-    /// <summary>The full length of the current cooldown, in logic frames.</summary>
+    /// <summary>The full length of the current cooldown, in logic frames. During the initial cooldown, this is the regular length.</summary>
     public int skillRealCD;
-    /// <summary>The configured cooldown, in logic frames.</summary>
+    /// <summary>The configured regular cooldown, in logic frames.</summary>
     public int skillMetaCD;
-    /// <summary>The configured cooldown at the start of the battle and after a respawn, in logic frames.</summary>
+    /// <summary>The configured initial cooldown in logic frames, which applies at the start of the battle and after a respawn.</summary>
     public int skillOnInitialCD;
 
     public int GetSkillCD() => skillCD;
@@ -81,7 +81,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     public void Reset() => ResetSkillCD();
 
-    /// <summary>Restarts the cooldown as at the start of the battle. This first cooldown may differ from the later ones.</summary>
+    /// <summary>Starts the initial cooldown, which applies at the start of the battle and after a respawn.</summary>
     public void ResetSkillCD()
     {
         skillCD = skillOnInitialCD = meta!.cdOnInitial;
