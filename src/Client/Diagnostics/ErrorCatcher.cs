@@ -40,7 +40,7 @@ public sealed class ErrorCatcher : Behaviour
     private static bool IsServiceReachable => getURL().Length > 0 && Device.IsOnline;
 
     /// <summary>
-    /// The folder passed to <see cref="Init"/>. Has no effect: crash reports are stored in the folder that the companion library returns.
+    /// The folder passed to <see cref="Init"/>. Has no effect, as <see cref="CrashNote"/> determines the folder for crash reports.
     /// </summary>
     public string? crashFolder { get; private set; }
 

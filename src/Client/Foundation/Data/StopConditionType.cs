@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// Which collisions stop a dashing role or a bullet. With the "Changed" values, an obstacle doesn't stop the role or bullet, but changes
-/// its direction.
+/// its direction. Despite the names, "ChangedTan" means bouncing off the obstacle, and "ChangedMirror" means sliding along it.
 /// </summary>
 public enum StopConditionType
 {

@@ -57,7 +57,8 @@ public class CoroutineTask : Task
     private IEnumerator<Wait?> StateController()
     {
         yield return null;
-        // Copy the field, because OnFinished may run the task again, which replaces the field before the old coroutine is disposed.
+        // Copy _method, so that this coroutine is disposed at the end. OnFinished may run the task again, which assigns a new coroutine
+        // to _method.
         using IEnumerator<Wait?>? steps = _method;
         while (Running || Paused)
         {

@@ -49,7 +49,7 @@ public sealed class LockstepLockStepUpdatePush : ProtocolMessage
 /// <summary>A batch of missed logic frames.</summary>
 public sealed class LockstepSendLockStepPush : ProtocolMessage
 {
-    /// <summary>Whether this is the last batch.</summary>
+    /// <summary>Whether this is the last batch of missed logic frames.</summary>
     [Tag(1)] public bool finish { get; set; }
     /// <summary>The server's current logic frame.</summary>
     [Tag(2)] public int currentStep { get; set; }

@@ -6,7 +6,7 @@ public enum LockstepCommand
     LOCKSTEP_MAIN = 3,
 }
 
-/// <summary>The sub ids of battle messages. From 150 on they are pushes, which the server sends without a request.</summary>
+/// <summary>The sub ids of battle messages. Ids from 150 on belong to pushes, which the server sends without a request.</summary>
 public enum LockstepSubCommand
 {
     LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY = 1,

@@ -35,7 +35,7 @@ public enum RoomRefusal
     FULL,
     OTHER_VERSION,
     PASSWORD,
-    /// <summary>The player has joined from a newer client instance.</summary>
+    /// <summary>The player has since joined from another client instance, which replaces this one.</summary>
     REPLACED,
 }
 

@@ -216,7 +216,7 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // If the joystick ignored the touch from the start (in its first rendered frame), another skill has just started. Queue this press.
+        // If the joystick hasn't accepted the touch within one rendered frame, another skill has just started. Queue this press.
         press.IsEarly = !isTaken && press.Pictures == 1;
         // If the aiming indicator was visible, the press keeps its current aim, even if it is queued. Otherwise, the aim of a queued press
         // follows the mouse pointer.
@@ -244,8 +244,8 @@ public sealed class BattleKeys : Component
 
     /// <summary>
     /// Returns the position of the simulated finger relative to the joystick's centre. A joystick only starts aiming when a finger moves
-    /// outside its dead zone. Therefore, the position is outside the dead zone and changes in every rendered frame, even if the player
-    /// points at their own role.
+    /// outside its dead zone. Until then, the position is therefore outside the dead zone and changes in every rendered frame, even if the
+    /// player points at their own role.
     /// </summary>
     private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int pictures)
     {

@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// An indicator at the edge of the screen that points to an off-screen position. Its children, such as an arrow, circle around its centre,
-/// so that they are always on the side that faces this position.
+/// An indicator at the edge of the screen that points to an off-screen position. Its children, such as an arrow, are always placed on the
+/// side that faces this position.
 /// </summary>
 public sealed class EdgeSign : Behaviour
 {

@@ -11,7 +11,7 @@ public partial class RoleUI
 {
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
-    /// <summary>Minimum number of rendered frames between two flashes of the bar. Only enforced after every other flash.</summary>
+    /// <summary>Number of rendered frames for which the HP bar can't flash again. Applies after the first flash, the third etc.</summary>
     private const int ShineGap = 40;
 
     public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
@@ -21,13 +21,13 @@ public partial class RoleUI
     public Slider? ui_slider_hp, ui_slider_hp_cache;
     public Sprite? image_hp, image_hp_cache;
 
-    /// <summary>The bar's length in UI units. Used to position the marks.</summary>
+    /// <summary>The HP bar's length in UI units. Used to position the marks.</summary>
     public float len_hp;
 
-    /// <summary>The bar's target value in percent.</summary>
+    /// <summary>The role's HP in percent. The HP bar approaches this value gradually if the role is healed.</summary>
     public float aimHpVal = 100;
 
-    /// <summary>The templates for the short and long marks on the bar.</summary>
+    /// <summary>The templates for the short and long marks on the HP bar.</summary>
     public SceneObject? go_short, go_long;
     public List<Widget> list_trans_short = [], list_trans_long = [];
 
@@ -113,8 +113,8 @@ public partial class RoleUI
     }
 
     /// <summary>
-    /// Makes the bar flash. If <see cref="shineStarted"/> is set, does nothing until <see cref="ShineGap"/> rendered frames have passed
-    /// since the last flash. Every flash toggles <see cref="shineStarted"/>.
+    /// Makes the HP bar flash. After the first flash, the third, and so on, it can't flash again until more than <see cref="ShineGap"/>
+    /// rendered frames have passed.
     /// </summary>
     public void ShineHp()
     {

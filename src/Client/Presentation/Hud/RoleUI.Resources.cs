@@ -22,7 +22,7 @@ public partial class RoleUI
     public static Sprite? spr_blue_bar, spr_green_bar, spr_red_bar;
     public static Sprite? spr_unknow_bar, spr_drown_bar, spr_swim_bar, spr_tree_bar;
 
-    /// <summary>Registers the shared files of all status displays for loading.</summary>
+    /// <summary>Adds the assets shared by all status displays to <paramref name="mapNames"/>, the assets to load for the battle.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames)
     {
         if (EngineSystem.Instance?.LuaScriptManager is not { } scripts) return;
@@ -33,7 +33,7 @@ public partial class RoleUI
         foreach (KeyValuePair<object, object?> file in files) GameMain.AddRes(mapNames, file.Value as string);
     }
 
-    /// <summary>Prepares the sprites and the damage numbers. Called when the shared files have been loaded.</summary>
+    /// <summary>Prepares the sprites and the damage numbers. Called when the assets from <see cref="LoadRes"/> have been loaded.</summary>
     public static void InitRes()
     {
         spr_hp_self = LoadSprite("green_slider");

@@ -102,7 +102,7 @@ public partial class RoleUI : WorldObjectUI
         UpdateLine();
     }
 
-    /// <summary>Sets the colours for the local player, a friend or an enemy.</summary>
+    /// <summary>Colours the HP bar and the name, to show whether the role is the player's own, a teammate or an enemy.</summary>
     public void InitColor()
     {
         if (!isSpriteInit || goUI == null) return;
@@ -118,8 +118,8 @@ public partial class RoleUI : WorldObjectUI
     }
 
     /// <summary>
-    /// Whether the role's head is inside a hole. While the role jumps in or out, this depends on the height at which it is drawn, because
-    /// the simulated state changes before the jump is visible.
+    /// Whether the role's head is inside a hole. While the role jumps in or out, this depends on the height at which the role is drawn,
+    /// because the simulated state changes before the jump is visible.
     /// </summary>
     private bool IsBelow => model!.curve?.info == null
         ? state.IsInHole

@@ -7,8 +7,8 @@ namespace Game;
 public sealed class RoleUIDamage : WorldObjectUI
 {
     /// <summary>
-    /// Added to the drawing depth of numbers for damage that the player deals. This places them in front of the numbers for damage that the
-    /// player takes.
+    /// Added to the drawing depth of a number that shows damage dealt by the player. Such numbers appear in front of those that show damage
+    /// taken by the player.
     /// </summary>
     private const int Above = 100;
 
@@ -26,7 +26,7 @@ public sealed class RoleUIDamage : WorldObjectUI
     /// <summary>The label for the number (txt), and the label behind it for the symbol that marks strong hits (bg).</summary>
     public Label? bg, txt;
 
-    /// <summary>How far the number is moved up: off the screen while it is hidden, otherwise 0.</summary>
+    /// <summary>How far the number is moved up to hide it, or 0 while it is visible.</summary>
     public float hideY;
 
     internal bool Init(string? template)

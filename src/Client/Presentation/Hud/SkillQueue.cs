@@ -21,7 +21,7 @@ internal sealed class SkillQueue
 
     private int _tripCount, _request = -LongestTrip;
 
-    /// <summary>True while the client is waiting for a request to return from the server. False again after the timeout.</summary>
+    /// <summary>True after a request has been sent, until it returns from the server or times out.</summary>
     public bool IsWaiting => GameLogic.s_logicFrame - _request < LongestTrip;
 
     public void Add(UIJoystick_Skill skill)

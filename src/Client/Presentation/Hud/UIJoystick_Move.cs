@@ -15,7 +15,7 @@ public class UIJoystick_Move : UIJoystick
     /// <summary>The logic frame in which the current direction was set.</summary>
     private int _since;
 
-    /// <summary>Returns whether the current direction has already been used in a logic frame.</summary>
+    /// <summary>Whether the joystick is deflected and its current direction has already been used in a logic frame.</summary>
     public bool IsSampled => joystick_Position != Vector2.Zero && GameLogic.s_logicFrame > _since;
 
     protected override void updateJoystick(IReadOnlyList<Finger> fingers)

@@ -54,7 +54,10 @@ public partial class UIJoystick_Skill
         else skill_Refusals++;
     }
 
-    /// <summary>Uses the skill as soon as possible. Called in every rendered frame while its key is held, which repeats the skill.</summary>
+    /// <summary>
+    /// Requests that the skill is used as soon as possible. Called in every rendered frame while the skill's key is held, so that the skill
+    /// is repeated.
+    /// </summary>
     public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, HasBegun);
 
     /// <summary>If a press is queued, uses the skill as soon as possible, or rejects the press if the wait becomes too long.</summary>

@@ -18,7 +18,7 @@ public partial class UIJoystick_Skill : UIJoystick
     // The events that are sent when a touch starts (KeyDown), in every rendered frame of the touch (KeyProgress), and when it ends (KeyUp).
     public int skill_EventID_KeyDown, skill_EventID_KeyProgress, skill_EventID_KeyUp;
 
-    /// <summary>Displayed while the skill can't be used.</summary>
+    /// <summary>The symbol that replaces the joystick's images while the skill can't be used.</summary>
     public SceneObject? skill_GoTexTarget;
     public Button? skill_Button;
     public Picture? skill_texture;

@@ -15,7 +15,7 @@ public partial class UIManager
     public static readonly string[] s_arrayTimeSecond = Texts(60, ":{0:00}");
     public static readonly string[][] s_listTime = Array.ConvertAll(s_arrayTimeMinute, minute => Array.ConvertAll(s_arrayTimeSecond, second => minute + second));
 
-    // The widgets that show the countdown until the player's respawn and the cause of death.
+    // The widgets for the respawn countdown and for the cause of the player's death.
     public static ref Sprite? sprite_countdown => ref GameLogic.s_ui._countdown;
     public static ref Label? label_die_reason => ref GameLogic.s_ui._deathReason;
 

@@ -135,8 +135,8 @@ public sealed partial class RoleAI
     }
 
     /// <summary>
-    /// Updates the path-finding grid. If the bot has hit an obstacle, blocks the squares around it. Otherwise, marks the bot's own square as
-    /// passable.
+    /// Updates the path-finding grid. If the bot has hit an obstacle, marks the squares around the bot as blocked. Otherwise, marks the
+    /// bot's own square as passable.
     /// </summary>
     public void checkGrid()
     {

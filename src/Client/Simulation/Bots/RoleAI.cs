@@ -28,7 +28,7 @@ public sealed partial class RoleAI : WorldObjectAI
     /// <summary>The bot's aggressiveness. Its estimated strength is multiplied by this, so a bold bot attacks stronger enemies.</summary>
     public Fix AIAttackNature = 1;
 
-    /// <summary>Whether the bot only attacks the local player.</summary>
+    /// <summary>Whether the bot only attacks the local player. Only for solo battles: online, clients would desync.</summary>
     public bool IsTestAI;
 
     /// <summary>Remaining number of logic frames for which the bot keeps its direction.</summary>

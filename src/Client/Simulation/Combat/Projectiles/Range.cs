@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A ranged attack. Fires bullets, and executes all effects in the logic frame after each explosion.</summary>
+/// <summary>A ranged attack, which fires bullets. One logic frame after a bullet explodes, all effects hit its targets.</summary>
 public sealed class Range : Projectile
 {
     public bool hasBullet = true;

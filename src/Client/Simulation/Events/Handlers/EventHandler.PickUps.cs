@@ -34,8 +34,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Raises the event for picking up an item. At this time, the event for touching the item is still being dispatched. Both events use the
-    /// same context, so the remaining listeners of the first event receive the values of the second.
+    /// Raises the event for picking up an item, while the event for touching the item is still being dispatched. Both events share one
+    /// context, so listeners that receive the first event afterwards find the values of the second event in it.
     /// </summary>
     private static void SendCollect(EventMessageType type, Role role, string key, int id, string metaKey, int metaID)
     {

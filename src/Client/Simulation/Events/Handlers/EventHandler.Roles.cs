@@ -32,8 +32,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Returns the context key of the map area to log for an event, or null if there is none. Holes aren't logged, because they have no
-    /// configured id and name.
+    /// Returns the key under which an event's context contains the map area that the role enters or leaves. Returns null if there is no area
+    /// to log. This includes holes, because they have no configured id and name.
     /// </summary>
     private static string? AreaOf(EventMessageType type)
     {
