@@ -30,7 +30,7 @@ public sealed partial class Battle
         if (thing != null) _inScene.Add(thing);
     }
 
-    /// <summary>Ends the battle. All its data is kept for the results, except for the recording.</summary>
+    /// <summary>Stops the battle. Players, bots and statistics are kept for the results until <see cref="Drop"/> is called.</summary>
     internal void Leave()
     {
         if (IsLeft) return;
@@ -43,8 +43,7 @@ public sealed partial class Battle
         sounds.End();
         gameRole.Destroy(false);
         foreach (SceneObject thing in _inScene) thing.Destroy();
-        // The camera controller stays on its scene object and still shows the battle, but the post effects that scripts have turned on
-        // must end.
+        // The camera is still needed to show the results, but without the post effects that scripts have turned on.
         GameMain.s_cameraController?.post?.DisableAllPostEffect();
         GameMain.s_cameraController = null;
         GameMain.s_netFight = null;

@@ -89,6 +89,6 @@ public sealed partial class Battle
         return next;
     }
 
-    /// <summary>Makes this the current battle. Tests use this to switch between several battles.</summary>
+    /// <summary>Makes this the current battle. Public, so that tests can switch between several battles.</summary>
     public void Enter() => Current = this;
 }

@@ -100,7 +100,7 @@ public sealed partial class GameMain
         Battle.Drop();
     });
 
-    // The camera's part of the opening ceremony.
+    // Scripts call these methods at the start and at the end of the opening ceremony, in which the camera flies over the arena.
     public void StartCeremony() => s_cameraController?.StartCeremony();
     public void EndingCeremony() => s_cameraController?.EndingCeremony();
 }

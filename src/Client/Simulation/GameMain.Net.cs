@@ -40,7 +40,7 @@ public sealed partial class GameMain
         return endpoint;
     }
 
-    // These do nothing in an offline battle.
+    // With these methods, scripts can hold back packets from the fight server. In an offline battle, the methods do nothing.
     public static void EnableNetFight(bool enable) => s_netFight?.SetPacketEnable(enable);
     public static void AddNetFight_PacketPass(int mainID, int subID) => s_netFight?.AddPacketPass(mainID, subID);
     public static void ClearNetFight_PacketPass() => s_netFight?.ClearPacketPass();

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The fixed scene objects: cameras, UI, audio and network connections, and the parents of everything that a battle displays.
+// References to the permanent scene objects: cameras, UI, audio, network connections, and the parents of everything that a battle displays.
 public sealed partial class GameMain
 {
     public static SceneObject? s_goUIRoot, s_goUICamera, s_goHGUIRoot, s_goMainCamera, s_goMainLight, s_goMainGame;
@@ -23,7 +23,8 @@ public sealed partial class GameMain
     public static Light? s_lightMain;
     public static CameraController? s_cameraController;
 
-    /// <param name="game">The scene object with the GameMain component, or null at shutdown, which sets all these fields to null.</param>
+    /// <summary>Finds the permanent scene objects. At shutdown, clears the references to them.</summary>
+    /// <param name="game">The scene object with the GameMain component, or null at shutdown.</param>
     private static void FindObjects(SceneObject? game)
     {
         s_goUIRoot = Tagged("UIRoot");

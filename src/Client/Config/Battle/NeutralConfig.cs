@@ -16,7 +16,7 @@ public sealed class NeutralConfig
     public List<RoleItemConfig> listRoleItems = [];
     public Dictionary<int, NeutralItemConfig> mapNeutral2Count = [];
 
-    /// <summary>Adds one to the maximum number of living creatures with this skin.</summary>
+    /// <summary>Allows one more creature with this skin to be alive at the same time.</summary>
     public void AddNeutralItem(int skin_id)
     {
         if (mapNeutral2Count.TryGetValue(skin_id, out NeutralItemConfig? known))

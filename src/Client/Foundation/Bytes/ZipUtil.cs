@@ -25,7 +25,7 @@ public static partial class ZipUtil
 
     public class UnzipCallback
     {
-        /// <summary>Called before an entry is extracted. Not virtual, so subclasses can't use it to skip entries.</summary>
+        /// <summary>Called before an entry is extracted. Entries can't be skipped, as this method isn't virtual.</summary>
         public bool OnPreUnzip(Entry entry) => true;
         public void OnPostUnzip(Entry entry) { }
         public virtual void OnFinished(bool _result) { }

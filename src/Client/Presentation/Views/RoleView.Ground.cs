@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Effects on the ground below a role, such as its ring. They stay on the ground during jumps.
+// Visual effects on the ground below a role. They stay on the ground while the role jumps.
 public partial class RoleView
 {
     /// <summary>Speed at which ground effects move up or down when the role jumps onto or off high ground, in units per second.</summary>

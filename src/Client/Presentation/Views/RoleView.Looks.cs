@@ -46,7 +46,7 @@ public partial class RoleView
     /// <summary>The eye materials for the opaque and the transparent appearance.</summary>
     public Material? mat_eye, mat_eye_a;
 
-    /// <summary>A node whose position encodes the expression of the eyes. It is moved by animations.</summary>
+    /// <summary>A node whose position encodes the expression of the eyes. Animations move it to change the expression.</summary>
     public Transform? trans_eye;
     public float last_eye_z;
 
@@ -149,7 +149,7 @@ public partial class RoleView
         ShowShine(shineState.work ? shineState.Strength : 0);
     }
 
-    /// <summary>Applies the current flash to the role's materials after they have been replaced.</summary>
+    /// <summary>Called when the role's materials have been replaced. Makes the new materials continue the current flash.</summary>
     private void ShineOn()
     {
         if (shineState.work) ShowShineColor();

@@ -79,7 +79,7 @@ public partial class RoleView
         GoView.Transform.Rotation = Quaternion.Identity;
     }
 
-    /// <summary>Moves this role to its position in the line-up of both teams. The local player's team has the first positions.</summary>
+    /// <summary>Moves this role to its position in the line-up after the battle. The local player's team has the first positions.</summary>
     public void BeforeAccount(SceneObject places)
     {
         string name = GameLogic.s_roles.s_nameRolePosSuffix + (model.TeamIndex + (owner.IsTeammate() ? 1 : 4));

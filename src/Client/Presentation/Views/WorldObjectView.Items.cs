@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Views of pooled items.
+// Methods for the views of pooled items.
 public partial class WorldObjectView
 {
     /// <summary>Creates the scene objects for a new item. They are hidden until the item is used.</summary>

@@ -36,7 +36,7 @@ public partial class WorldObjectView
     /// <summary>The vector from <see cref="CoordSrc"/> to the object's new simulated position.</summary>
     public Vector3 CoordDelta;
 
-    /// <summary>The rotation to which the body turns.</summary>
+    /// <summary>The rotation that the body should have. The body may turn to it gradually.</summary>
     public Quaternion rotation = Quaternion.Identity;
 
     /// <summary>The scale that was shown at the last logic frame, relative to the configured scale.</summary>
@@ -97,10 +97,10 @@ public partial class WorldObjectView
         Ratio = 0;
     }
 
-    /// <summary>Returns whether the view follows the model's next movement. If not, it only completes the last one.</summary>
+    /// <summary>Returns whether the view follows the model in this logic frame. If not, it only completes its previous movement.</summary>
     public virtual bool enableUpdateMove() => true;
 
-    /// <param name="dt">The duration of the rendered frame in seconds. It can be extremely long after the client has caught up.</param>
+    /// <param name="dt">Seconds since the last rendered frame. Can be many if the client had to catch up on missed logic frames.</param>
     public virtual void Render(float dt)
     {
         if (Ratio < 1)
@@ -170,7 +170,7 @@ public partial class WorldObjectView
     /// <summary>Animates a change of scale until the next logic frame.</summary>
     public void SetScale(Fix last, Fix current)
     {
-        // If this change continues the previous one, keep ScaleLast: it is the scale currently shown, which may differ from the target.
+        // If this change continues the previous one, keep ScaleLast: the scale currently shown may not have reached the previous target.
         if (last.toFloat() != ScaleCurrent) ScaleLast = last.toFloat();
         ScaleCurrent = current.toFloat();
     }

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Game;
 
-/// <summary>An interpolated string for a log message. It is only formatted if that type of message is enabled.</summary>
+/// <summary>An interpolated string for a log message. It is only formatted if logging is enabled for the message's type and role.</summary>
 [InterpolatedStringHandler]
 public ref struct DebugText
 {

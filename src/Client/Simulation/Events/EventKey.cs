@@ -9,7 +9,7 @@ public static class EventKey
     public const string RoleVictimID = "RoleVictimID";
     /// <summary>int: the id of the role that applied the current aura.</summary>
     public const string RoleStateTriggerID = "RoleStateTriggerID";
-    /// <summary>int: the id of the role that carries the current aura.</summary>
+    /// <summary>int: the id of the role that the current aura surrounds.</summary>
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
@@ -61,11 +61,11 @@ public static class EventKey
     public const string SkillPos = "SkillPos";
     public const string SkillOpJSType = "SkillOpJSType";
     /// <summary>
-    /// int: the aim's direction in whole degrees, or -1 if the skill isn't aimed. Events of the skill buttons contain the direction on the
-    /// screen, all other events the direction on the map.
+    /// int: the direction in which the skill is aimed, in whole degrees, or -1 if it isn't aimed. Events of the skill buttons contain the
+    /// direction on the screen, all other events the direction on the map.
     /// </summary>
     public const string SkillDir = "SkillDir";
-    /// <summary>int: the aim's distance in hundredths of a unit, or -1 if the skill isn't aimed.</summary>
+    /// <summary>int: the distance at which the skill is aimed, in hundredths of a unit, or -1 if it isn't aimed.</summary>
     public const string SkillDirLen = "SkillDirLen";
     /// <summary>FixVec3: the skill's target position.</summary>
     public const string SkillFixedPos = "SkillFixedPos";
@@ -80,7 +80,7 @@ public static class EventKey
     /// <summary>Bullet: the bullet whose effect is being applied.</summary>
     public const string SkillBullet = "SkillBullet";
 
-    // Information about the skill that is being started.
+    // The event that started the running skill, and the skill's Trigger and ActionSequence.
     public const string ContextEventID = "ContextEventID";
     public const string ContextEventName = "ContextEventName";
     public const string ContextTrigger = "ContextTrigger";

@@ -22,10 +22,13 @@ public static class EventMessage
     public static string GetEventMessageName(EventMessageType type) => type.ToString();
     public static string GetEventMessageNameByIndex(int index) => GetEventMessageName((EventMessageType)index);
 
-    /// <summary>Returns whether the event is the use of one of the skills 1 to 4. Only damage caused by such events can be dodged.</summary>
+    /// <summary>Returns whether the event is the use of a skill in slots 1 to 4. Only damage caused by such events can be dodged.</summary>
     public static bool IsActiveSkillEvent(int eventID) => IsSkillEvent(eventID) || eventID == (int)EventMessageType.Skill_4_Use;
 
-    /// <summary>Returns whether the event is the use of one of the skills 1 to 3. No other events start active skills.</summary>
+    /// <summary>
+    /// Returns whether the event starts the skill in its slot. This only applies to slots 1 to 3: Skill_4_Use can merely trigger passive
+    /// and global skills.
+    /// </summary>
     public static bool IsSkillEvent(int eventID) =>
         (EventMessageType)eventID is EventMessageType.Skill_1_Use or EventMessageType.Skill_2_Use or EventMessageType.Skill_3_Use;
 

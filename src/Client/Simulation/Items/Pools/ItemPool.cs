@@ -25,7 +25,8 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
 
     protected abstract T New(TCategory category);
 
-    /// <summary>Registers a type of item, and collects its asset file for loading. Returns false if the type isn't in the tables.</summary>
+    /// <summary>Registers a type of item. Returns false if the type isn't in the tables.</summary>
+    /// <param name="mapNames">The list of assets to load, to which the type's template is added.</param>
     public bool AddKind(int id, SceneObject? root, Dictionary<string, int> mapNames)
     {
         if (GetMeta(id) is not { } meta)
@@ -66,7 +67,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
     /// <summary>Rents an item, given its type's name. Returns null if the scene doesn't use this type.</summary>
     protected T? Take(string kind) => categories.TryGetValue(kind, out TCategory? category) ? Take(kind, category) : null;
 
-    /// <summary>Returns an item to the pool. Its components are removed without being notified.</summary>
+    /// <summary>Returns an item to the pool. Removes its components without calling <see cref="BaseComponent.OnRemove"/>.</summary>
     public virtual void Recovery(T item)
     {
         for (int i = item.Components.Count - 1; i >= 0; i--) item.Drop(item.Components[i]);
