@@ -43,7 +43,10 @@ public static class StringExtensions
 
     public static string Repeat(this string s, int repeatCount) => new StringBuilder().Insert(0, s, Math.Max(repeatCount, 0)).ToString();
 
-    /// <summary>Truncates a long string and appends a suffix such as "...". The maximum length includes the suffix.</summary>
+    /// <summary>
+    /// Truncates a string and appends a suffix such as "...", so that the result has at most <paramref name="maxLength"/> characters. Returns
+    /// the string unchanged if it is so short that the suffix would fit after it.
+    /// </summary>
     public static string Limit(this string s, int maxLength, string? suffix)
     {
         maxLength -= suffix?.Length ?? 0;

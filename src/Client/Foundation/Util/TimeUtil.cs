@@ -42,7 +42,7 @@ public static class TimeUtil
 
     public static long GetTimeMilliSecondL() => (long)GetTimeMilliSecondF();
 
-    /// <summary>Always returns uint.MaxValue, because the Unix time in milliseconds doesn't fit. Only kept for old scripts.</summary>
+    /// <summary>Always returns uint.MaxValue: the time is too large for a uint, and the cast saturates. Kept for old scripts.</summary>
     public static uint GetTimeMilliSecondI() => (uint)GetTimeMilliSecondF();
 
     /// <summary>Returns the milliseconds between two times that were returned by <see cref="GetTimeStamp"/>.</summary>

@@ -45,7 +45,7 @@ public abstract class NetBase(int id, string? name)
 
     /// <summary>Logs an exception and returns its result code.</summary>
     /// <param name="operation">The name of the failed operation for the log, for example "NetTcp.Send".</param>
-    /// <param name="last">The highest code that this operation may return. <see cref="NetRuntimeStateType.Unknown"/> replaces higher ones.</param>
+    /// <param name="last">The highest code to return. Higher codes are replaced with <see cref="NetRuntimeStateType.Unknown"/>.</param>
     protected NetRuntimeStateType Fail(string operation, Exception e, NetRuntimeStateType last)
     {
         (NetRuntimeStateType code, string kind) = e switch

@@ -5,8 +5,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// A connection to a server, independent of the transport, for the game and its scripts. Failures never close it: they are
-/// passed to the result callback, and the caller decides what to do.
+/// Base class for connections to a server, independent of the transport. Failures never close a connection: they are passed to the
+/// result callback, which decides what to do.
 /// </summary>
 public abstract partial class NetBaseUtil : Behaviour
 {
@@ -20,7 +20,7 @@ public abstract partial class NetBaseUtil : Behaviour
     protected uint _conv = 10000;
     protected Net_ResponseCallBack? _funcResponseCallBack;
     protected bool _callBackEnable = true;
-    /// <summary>Set by scripts that closed the connection on purpose.</summary>
+    /// <summary>Set by scripts when they close the connection on purpose.</summary>
     protected bool _netForceClosed;
     protected bool _packetEnable = true;
     protected NetStateType netStateType = NetStateType.Disconnect;
@@ -35,8 +35,7 @@ public abstract partial class NetBaseUtil : Behaviour
     private readonly Dictionary<int, List<int>> listEventCSFilters = [];
 
     /// <summary>
-    /// From now on, dispatches only the kinds of packets that were added with this method, and holds back all others. This ends the effect
-    /// of
+    /// Holds back all packets except those of this kind and of the kinds that were added before. Cancels all earlier calls of
     /// <see cref="AddPacketHold"/>.
     /// </summary>
     public virtual void AddPacketPass(int mainID, int subID) { }
@@ -44,7 +43,7 @@ public abstract partial class NetBaseUtil : Behaviour
     public virtual void ClearPacketPass() { }
 
     /// <summary>
-    /// From now on, holds back the kinds of packets that were added with this method, and dispatches all others. This ends the effect of
+    /// Holds back packets of this kind until <see cref="ClearPacketHold"/> is called. Cancels all earlier calls of
     /// <see cref="AddPacketPass"/>.
     /// </summary>
     public virtual void AddPacketHold(int mainID, int subID) { }
@@ -66,7 +65,7 @@ public abstract partial class NetBaseUtil : Behaviour
     /// <summary>Dispatches received packets without waiting for the next physics step.</summary>
     internal virtual void TakePackets() { }
 
-    /// <summary>Queues a message for sending. With a callback it is a request, and the callback gets the response.</summary>
+    /// <summary>Queues a message for sending. If it has a callback, it is a request, and the callback receives the response.</summary>
     /// <returns>False if the message was rejected.</returns>
     public abstract bool InsertSendPacket(byte _mainID, byte _subID, byte[]? _protoBuf, Packet_CallBack? callBack);
 

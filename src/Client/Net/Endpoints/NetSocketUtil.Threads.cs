@@ -12,7 +12,7 @@ public partial class NetSocketUtil
     {
         protected readonly AutoResetEvent eventLock = new(false);
         protected volatile bool bQuit;
-        /// <summary>Whether the thread was abandoned. Check it while holding the lock of the queue or flag to be changed.</summary>
+        /// <summary>Whether the thread was abandoned. Before changing a shared queue or flag, take its lock and check this.</summary>
         protected volatile bool bGivenUp;
         private Thread? _thread;
 

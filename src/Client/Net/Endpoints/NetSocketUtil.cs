@@ -41,7 +41,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // With a filter, packets are only dispatched in physics steps, one packet per step.
+        // While some kinds of packets are held back, the others are only dispatched in physics steps, one packet per step.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 
@@ -79,7 +79,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
     /// <summary>Dispatches received packets.</summary>
     protected void updatePacket()
     {
-        // With a filter, dispatch only one packet per physics step. Without a filter, dispatch all.
+        // While some kinds of packets are held back, dispatch only one packet per physics step. Otherwise, dispatch all.
         bool isFiltered = queueReceive.HasPacketRemoveFlag();
         while (_packetEnable && netStateType == NetStateType.Connect)
         {

@@ -74,7 +74,7 @@ public partial class NetTcpUtil
             }
         }
 
-        /// <summary>Reads one packet. Returns an error message if the stream is no longer usable.</summary>
+        /// <summary>Reads one packet. Returns null, or an error message if the stream is no longer usable.</summary>
         private string? Read()
         {
             if (Fill(_header, 0, _header.Length) > 0) return "Connect is closed !";
@@ -98,7 +98,7 @@ public partial class NetTcpUtil
             return null;
         }
 
-        /// <summary>Reads until the buffer is filled up to <paramref name="end"/>. Returns how many bytes are missing if the stream ends early.</summary>
+        /// <summary>Fills the buffer up to <paramref name="end"/>. Returns the number of missing bytes: 0 unless the stream ended early.</summary>
         private int Fill(byte[] buf, int from, int end)
         {
             int count = 0;

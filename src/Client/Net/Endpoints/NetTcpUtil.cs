@@ -40,7 +40,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         }
         if (MakePacket(_mainID, _subID, _protoBuf, callBack) is not { } pck) return false;
 
-        // Once queued, the packet may be sent and released at any moment, so it can't be read below.
+        // Read the sequence number now: once the packet is queued, it may be sent and released at any moment.
         uint seqID = pck.SeqID;
         lock (queueSend) queueSend.InsertBack(pck);
         _threadSendFunc!.SetEvent();
@@ -88,7 +88,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
     private void close(bool bClearPck)
     {
         _callBackEnable = false;
-        // Wake both threads from any blocking call first, so that waiting for them takes no time.
+        // First wake both threads from any blocking call, so that ForceFinished doesn't have to wait long for them.
         _threadSendFunc?.Quit();
         _threadReceiveFunc?.Quit();
         _socket?.SetLogError(false);

@@ -138,7 +138,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         updateError();
         if (_kcp != null && netStateType == NetStateType.Connect)
         {
-            // Use a monotonic clock. If the wall clock were set back, KCP would stall until it reached the old time again.
+            // Use a monotonic clock. With the system time, KCP would stall for an hour if the clock were set back by an hour.
             lock (_kcp) _kcp.Update((uint)Environment.TickCount64);
         }
         updatePacket();

@@ -165,7 +165,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 
     /// <summary>
     /// Continues traversing the innermost open object until it finds a reference to a new object, which must be traversed first. Returns
-    /// false when there are no references left.
+    /// false if the open object has no references left to visit.
     /// </summary>
     private bool Continue(ref Open open)
     {

@@ -8,8 +8,8 @@ namespace QVEngine.LuaProfiler;
 public sealed class ProtocolBufferException(string message) : Exception(message);
 
 /// <summary>
-/// Base class for the messages of the profiler connection. Unlike the messages of online battles, they also contain numeric fields whose
-/// value is 0, and they don't keep unknown fields that they receive.
+/// Base class for the messages of the profiler connection. Unlike in the messages of online battles, numeric fields are also written if
+/// their value is 0, and unknown fields are discarded when a message is read.
 /// </summary>
 public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 {

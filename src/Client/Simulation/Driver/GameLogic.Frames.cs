@@ -117,8 +117,8 @@ public sealed partial class GameLogic
     }
 
     /// <summary>
-    /// Notifies the scripts of the opening ceremony and the countdown. If the player has rejoined the battle, notifies them of the
-    /// successful reconnect instead.
+    /// Notifies the scripts of the opening ceremony and the countdown. If the player has rejoined the battle, the scripts are only notified
+    /// of the successful reconnect, once the countdown is over.
     /// </summary>
     public void CheckPre()
     {
@@ -144,7 +144,7 @@ public sealed partial class GameLogic
         }
     }
 
-    /// <summary>Whether ceremony and countdown are over, so that roles can move and fight.</summary>
+    /// <summary>Whether the opening ceremony and the countdown are over, so that roles can move and fight.</summary>
     public bool HasPreOver() => s_logicFrame >= s_match.GetPreFrame();
 
     /// <summary>Whether the battle starts with a ceremony.</summary>
@@ -153,7 +153,7 @@ public sealed partial class GameLogic
     public void StartCeremony() => s_roles.StartCeremony();
     public void EndingCeremony() { }
 
-    // All of these return whole seconds.
+    // The following methods return whole seconds.
     public static int GetTimeSecondPassed(int logicFrame) => logicFrame / GameConst.logicFramesPerSecond;
     public static int GetCurTimeSecondPassed() => GetTimeSecondPassed(s_logicFrame);
     public static int GetTimeSecondLeft(int logicFrame) => s_match.GetTimeSecondLeft(logicFrame);

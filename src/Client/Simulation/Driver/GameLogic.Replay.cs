@@ -11,7 +11,7 @@ public sealed partial class GameLogic
 {
     private const int DefaultReplaySpeed = 60;
 
-    // The playback controls. Scripts set them before playback, and may change them while it runs.
+    // The playback controls. Scripts set them before playback and, unless noted otherwise, may also change them during playback.
     public static bool s_replayEnable { get => Battle.Current.setup.replayEnable; set => Battle.Current.setup.replayEnable = value; }
     public static bool s_replayPause { get => Battle.Current.setup.replayPause; set => Battle.Current.setup.replayPause = value; }
 

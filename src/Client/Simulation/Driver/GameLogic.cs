@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Runs the battle's logic frames, and the rendered frames between them.</summary>
+/// <summary>Runs a battle: simulates its logic frames, and renders it.</summary>
 public sealed partial class GameLogic
 {
     /// <summary>The number of the current logic frame.</summary>

@@ -3,8 +3,8 @@ using QVEngine;
 
 namespace Game;
 
-// Reports scripts that would desync this client: scripts that change the battle between two logic frames, and scripts that change it at
-// any time although other players may not have them.
+// Reports changes by scripts that would desync this client. Scripts may only change the battle during a logic frame, and only if all
+// players have the same version of the script.
 public sealed partial class LockstepManager
 {
     private readonly List<int> _parts = [];

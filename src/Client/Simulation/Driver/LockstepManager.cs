@@ -86,7 +86,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
-        // Store the new state. Otherwise, a script that has started this logic frame would be reported for the frame's changes.
+        // Store the new state. Otherwise, if a script has called this method, the logic frame's changes would be blamed on that script.
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 

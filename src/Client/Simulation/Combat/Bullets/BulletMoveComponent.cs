@@ -20,7 +20,7 @@ public abstract class BulletMoveComponent : BaseComponent
     public bool isMultiBullet;
     public MoveEffectType moveEffectType;
 
-    // The completed steps of the bullet's life cycle: the flight, the explosion after a delay, and the removal after another delay.
+    // Whether each step of the bullet's life cycle is complete: the flight, the delayed explosion, and the delayed removal.
     public bool isCompleteMove;
     public bool isCompleteDelayExplode;
     public bool isCompleteDelayDestroy;

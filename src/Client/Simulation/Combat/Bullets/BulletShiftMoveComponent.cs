@@ -3,7 +3,7 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Moves a bullet in a straight line. A tracking bullet points toward its target during the flight, but doesn't change its path.
+/// Moves a bullet in a straight line. A tracking bullet turns toward its target during the flight, but its path stays the same.
 /// </summary>
 public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentType.BulletShiftMove)
 {

@@ -8,7 +8,7 @@ public abstract class BaseAction : BaseData
     public readonly ActionMeta metaAction;
     public readonly ProjectileMeta metaProjectile;
 
-    /// <summary>The skill's context, shared by all its actions.</summary>
+    /// <summary>Named values that describe the running skill to formulas and event listeners. Shared by all actions of the skill.</summary>
     public ObjectDictionary context = null!;
     public int skillOpType;
     public int sequenceID;
@@ -42,7 +42,7 @@ public abstract class BaseAction : BaseData
     public virtual void Init(ObjectDictionary cxt, int skillOpType, int sequenceID) =>
         (context, this.skillOpType, this.sequenceID) = (cxt, skillOpType, sequenceID);
 
-    /// <param name="bExeOnce">Whether to simulate the first logic frame immediately.</param>
+    /// <param name="bExeOnce">Whether to simulate the first logic frame immediately. Only overrides of this method use it.</param>
     public virtual void Start(bool bExeOnce)
     {
         frame = 0;

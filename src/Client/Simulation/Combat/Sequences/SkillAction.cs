@@ -26,7 +26,7 @@ public sealed class SkillAction : BaseAction
 
     public bool isPlaySkill;
 
-    /// <summary>Whether to set the animator trigger named after this action's animation if the skill ends during this action.</summary>
+    /// <summary>Whether the end of the skill sets the animator trigger that has the name of this action's animation.</summary>
     public bool isSetTrigger;
     public bool isActiveSkill;
 

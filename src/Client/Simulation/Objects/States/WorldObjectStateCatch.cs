@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>The state of picking up a tool, which takes a role some time. The tool itself updates the fields of this class.</summary>
+/// <summary>Active while a role picks up a tool, which takes some time. <see cref="ToolModel"/> updates the progress.</summary>
 public class WorldObjectStateCatch() : WorldObjectState(StateType.Catch)
 {
     public int frame;
 
-    /// <summary>Whether the tool is still within reach.</summary>
+    // Kept for scripts. The client doesn't use these two fields.
     public bool onCatch;
     public bool hasCatch;
 

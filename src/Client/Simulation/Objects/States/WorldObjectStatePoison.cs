@@ -3,8 +3,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The role is in the poison zone and takes damage periodically. This state is also simulated while it is inactive, so that it starts when
-/// the poison zone reaches the role.
+/// Active while a role is in the poison zone, where it takes damage periodically. <see cref="Simulate"/> also runs while the state is
+/// inactive, and activates it when the poison zone reaches the role.
 /// </summary>
 public class WorldObjectStatePoison() : WorldObjectState(StateType.Poison)
 {
