@@ -5,7 +5,7 @@ namespace Game;
 public sealed class RemoveStateEffectMeta : EffectMeta
 {
     public List<string> stateType = [];
-    /// <summary>The elements of <see cref="stateType"/>, which are numbers written as strings, converted to enum values.</summary>
+    /// <summary>The state types in <see cref="stateType"/>, converted from numeric strings to enum values.</summary>
     public List<EffectStateType> stateTypeEnum = [];
     public List<string> stateTags = [];
 

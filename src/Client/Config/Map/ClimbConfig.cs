@@ -37,7 +37,7 @@ public sealed class ClimbConfig_Fix(ClimbConfig cc) : BaseConfig_Fix(cc)
 {
     public readonly ClimbConfig cc = cc;
 
-    // References to other records, resolved when the map is built.
+    // The climb area and the obstacle with the IDs climbTargetID and linkCollideID. Looked up when the map is built.
     public ClimbConfig_Fix? climb_Target;
     public CollideConfig_Fix? link_Collide;
 }

@@ -22,7 +22,7 @@ public class DynamicConfig : BaseConfig
 {
     public DynamicAreaType genType = DynamicAreaType.Dynamic;
 
-    /// <summary>Logic frame in which objects first spawn. <see cref="genType"/> defines from when it is counted.</summary>
+    /// <summary>Logic frame in which objects first spawn, counted from the moment that <see cref="genType"/> specifies.</summary>
     public int genFrame;
 
     public int ruleID;

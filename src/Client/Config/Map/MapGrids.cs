@@ -36,7 +36,7 @@ public sealed class MapGrids
     }
 }
 
-/// <summary>Cell size and number of cells of a square grid.</summary>
+/// <summary>Cell size and number of cells of a grid with square cells.</summary>
 public struct SquareGrid(int side, int lenX, int lenZ)
 {
     public int side = side;

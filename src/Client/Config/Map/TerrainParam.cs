@@ -64,10 +64,10 @@ public static class TerrainParam
     public static ref Fix s_borderMax_X => ref Grids.borderMaxX;
     public static ref Fix s_borderMax_Z => ref Grids.borderMaxZ;
 
-    /// <summary>Value of water cells in the terrain grid.</summary>
+    /// <summary>Despite its name, this is the value that marks water cells in the terrain grid.</summary>
     public static byte s_terrainGridTypeNum = 7;
 
-    /// <summary>Initialises the grids for a newly loaded map.</summary>
+    /// <summary>Initializes the grids for a newly loaded map.</summary>
     public static void Init(int gridStartX, int gridStartZ, int gridLenX, int gridLenZ, int gridDynamic, int gridMap, int gridCell)
     {
         Battle.Current.grids = new(gridStartX, gridStartZ, gridLenX, gridLenZ, gridDynamic, gridMap, gridCell)

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Whether a bullet has the same model for all roles or one per skin.</summary>
+/// <summary>Whether a bullet has the same model for all roles (Common) or a separate one for each skin of a role (Role).</summary>
 public enum BulletResType { Common, Role }
 
 public sealed class BulletViewMeta : BaseData, IConfigRecord

@@ -15,7 +15,7 @@ public sealed class KVMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>Texts of the game by key. Unlike other records, they have no IDs.</summary>
+/// <summary>The game's texts. Unlike other records, they are identified by a key instead of a numeric ID.</summary>
 public sealed class KVMetaManager : BaseDataManager<KVMeta>
 {
     private readonly Dictionary<string, KVMeta> _byKey = [];

@@ -3,7 +3,9 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A skin of a role. Its assets are named character_suit, or character_part_suit for parts such as a hat.</summary>
+/// <summary>
+/// A skin of a role. Its assets are named {role_char}_{role_suit}, or {role_char}_{part}_{role_suit} for parts such as a hat.
+/// </summary>
 public sealed class SkinMeta : BaseData, IConfigRecord
 {
     public int role_id;

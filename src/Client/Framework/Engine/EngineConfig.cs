@@ -20,7 +20,7 @@ public static class EngineConfig
     public const string FileIndices_Name = "FileIndex.bytes";
     public const string FileIndices_Path = Version_Folder + "/" + FileIndices_Name;
 
-    /// <summary>In file indices, an entry with this file name isn't a bundle, but lists the built-in assets.</summary>
+    /// <summary>File name of the entry that lists the built-in assets in a file index. All other entries describe bundles.</summary>
     public const string Resources_Folder_Mark = "Resources";
     public const string Localization_Folder_Name = "Localization";
     public const string Invariant_Language_Name = "Invariant";

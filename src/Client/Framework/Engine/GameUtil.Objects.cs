@@ -8,7 +8,7 @@ namespace Game;
 // Finds, copies and destroys scene objects. Methods with a nullable result log an error and return null on failure.
 public static partial class GameUtil
 {
-    /// <summary>Finds an active object by name among the parent and its descendants. If there is none, creates a child.</summary>
+    /// <summary>Finds an active object by name among the parent and its descendants. If there is none, creates a child with this name.</summary>
     public static SceneObject FindorCreateGO(SceneObject parent, string name) =>
         parent.FindDeep(name, false) ?? new SceneObject(name, parent) { Layer = parent.Layer };
 

@@ -12,11 +12,13 @@ public delegate void Packet_CallBack(Packet pck);
 /// </summary>
 public sealed class Packet
 {
-    /// <summary>Whether a battle is running. In a battle, the buffers of sent packets are reused, to avoid garbage collections.</summary>
+    /// <summary>
+    /// Whether a battle is running. If so, the bodies of sent packets stay in memory until it ends, to avoid garbage collections.
+    /// </summary>
     public static bool s_bIsInFight;
 
     /// <summary>
-    /// Maximum number of malformed packets logged per minute. Others are only counted, so that the log can't fill the disk.
+    /// Maximum number of malformed packets logged per minute. Any further ones are only counted, so that the log can't fill the disk.
     /// </summary>
     private const int WrittenDamaged = 20;
 

@@ -19,7 +19,7 @@ internal static class LuaCallCompiler
     // delegate as its target.
     private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
 
-    // Compiled calls. The keys are the parameters of Method. Calls of inherited methods are shared by all derived classes.
+    // The calls that Method has compiled, by its arguments. All derived classes share the calls of inherited methods.
     private static readonly Dictionary<(MethodBase, bool), LuaCall> s_methods = [];
     private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
 

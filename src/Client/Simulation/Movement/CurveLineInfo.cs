@@ -51,7 +51,7 @@ public sealed class CurveLineInfo
 
     public void ClearCallback() => callback.Clear();
 
-    /// <summary>Runs a copy of the callback list: a callback may start the next flight, which refills the list.</summary>
+    /// <summary>Runs the callbacks. Copies the list first, because a callback may start the next flight, which refills the list.</summary>
     public void ExeCallback()
     {
         int first = _running.Count;

@@ -98,7 +98,7 @@ public sealed class ShiftMoveParam() : MoveParam(MoveEffectType.Shift)
     }
 }
 
-/// <summary>The parameters of a jump, or of being thrown through the air.</summary>
+/// <summary>The parameters of a flight through the air, such as a jump or a throw.</summary>
 public sealed class CurveMoveParam : MoveParam
 {
     public CurveLineType lineType;

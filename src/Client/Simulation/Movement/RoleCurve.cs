@@ -7,6 +7,7 @@ public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
     public new RoleModel model => (RoleModel)base.model;
     public new RoleView? view => (RoleView?)base.view;
 
+    /// <summary>Does nothing: <see cref="Simulate"/> starts the animation for the top.</summary>
     public override void ReachTop() { }
 
     public override void Simulate()

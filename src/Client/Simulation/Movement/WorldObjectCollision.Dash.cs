@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// What a dash does when it hits the side of a box: it slides along the side or bounces off.
+// Makes a dash that hits the side of a box slide along the side or bounce off it.
 public abstract partial class WorldObjectCollision
 {
     private const int Passes = 3;
 
-    // The start and end of the part of this logic frame's movement that hasn't been checked yet.
+    // Start and end of the remaining movement in this logic frame, which hasn't been checked for collisions yet.
     private FixVec3 _bounceSrc;
     private FixVec3 _bounceAim;
 

@@ -133,8 +133,8 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // across tells which box the object reaches first in the z direction, and along does the same for the x direction: negative for
-        // colA, positive for colB, 0 for both at once.
+        // Which box the object reaches first in the z direction (across) and in the x direction (along). Negative: colA, positive: colB,
+        // 0: both at once.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -168,9 +168,9 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // Compares the coordinates at which two parallel sides (line and other) stop the object, and sets held to the one that it reaches
-    // first. Returns true if that is line, or if line is less than a tenth of the object's radius behind other. isGrowing tells whether
-    // the object moves toward higher coordinates.
+    // Compares the coordinates at which two parallel sides (line and other) stop the object, and sets held to the one that the object
+    // reaches first. Returns whether that is line, with a tolerance of a tenth of the object's radius. isGrowing is true if the object
+    // moves toward higher coordinates.
     private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

@@ -76,11 +76,11 @@ public abstract partial class WorldObjectCollision
 
     public abstract void checkCollision();
 
-    /// <summary>Marks the object as having left the grass patch that it was in.</summary>
+    /// <summary>Marks the object as having left its grass patch. Only roles override this: grass ignores other objects.</summary>
     public virtual void ClearGrass() { }
 
-    /// <summary>Finds the obstacles that the circle overlaps.</summary>
-    /// <param name="destroyValue">The maximum firmness of obstacles that the object can damage.</param>
+    /// <summary>Finds the obstacles that the circle overlaps: those that the object breaks, and those that stop it.</summary>
+    /// <param name="destroyValue">The highest firmness that the object can break.</param>
     /// <param name="isCheckEx">Whether to also find terrain areas. <see cref="CollisionResult.SetIsToCheck"/> selects their types.</param>
     public void CheckCollides(PosInfo posInfo, int destroyValue, CollisionResult colResult, bool isCheckEx)
     {

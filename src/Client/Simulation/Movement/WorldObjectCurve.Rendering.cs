@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The rotation and height at which an object in flight is drawn, and the height curve that the simulation uses.
+// Computes the rotation and height at which an object in flight is drawn. Also contains the height curve that the simulation uses.
 public partial class WorldObjectCurve
 {
     /// <summary>The minimum height, in units, by which the top of a jump is drawn above both its ends.</summary>

@@ -31,7 +31,7 @@ public partial class WorldObjectCurve
     /// <summary>The value of <see cref="frame"/> at which a role starts its animation for the top of the flight.</summary>
     public int lineHigh;
 
-    /// <summary>Whether the flight's pause at the top is still to come or in progress. Always false for flights without a pause.</summary>
+    /// <summary>True until the flight's pause at the top is over. Always false for flights without a pause.</summary>
     public bool isHoldTop;
 
     /// <summary>True once the flight has reached its top.</summary>

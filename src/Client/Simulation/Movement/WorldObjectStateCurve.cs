@@ -7,7 +7,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
 
     public readonly CurveLineInfo lineInfo = new();
 
-    /// <summary>The state that the object enters when it lands: Water, Bridge or HighLand, or Empty for none of them.</summary>
+    /// <summary>The state that the object enters when it lands: Water, Bridge or HighLand, or Empty for all other terrain.</summary>
     public StateType endStateType;
     public readonly TerInfo endTerInfo = new();
 

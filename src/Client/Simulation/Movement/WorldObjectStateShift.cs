@@ -122,8 +122,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // Starts the next phase. Returns false if there is none. Phases with 0 frames are skipped. They only mark a jump in speed: the
-    // following phase then starts at its configured speed instead of the current one.
+    // Starts the next phase. Returns false if there is none. Normally, a phase starts at the current speed. A phase with 0 frames is
+    // skipped, but makes the phase after it start at that phase's configured speed.
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;

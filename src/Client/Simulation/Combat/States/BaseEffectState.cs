@@ -38,7 +38,7 @@ public abstract class BaseEffectState : BaseComponent
         name = EffectStateManager.GetEffectStateName(type);
     }
 
-    /// <summary>The affected role. Null while the state isn't active.</summary>
+    /// <summary>The affected role. Despite its non-nullable type, this is null while the state isn't active.</summary>
     public new Role owner => (Role)base.owner!;
 
     public override bool CanStack() => MetaEffectState.CanStack;
@@ -106,8 +106,8 @@ public abstract class BaseEffectState : BaseComponent
     protected virtual void Change(bool isHeld) { }
 
     /// <summary>
-    /// Restarts the state with the constant duration from the tables. Called instead of adding another state if the role already has the
-    /// maximum number of this type. If the tables only contain a formula for the duration, the constant is 0, and the state ends.
+    /// Restarts the state's duration. Called instead of adding another state if the role already has the maximum number of this type. Ignores
+    /// formulas: if the tables define the duration by a formula, the constant used here is 0, and the state ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 

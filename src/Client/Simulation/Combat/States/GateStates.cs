@@ -14,7 +14,7 @@ public sealed class EffectTiredState() : BaseEffectState(EffectStateType.EffectT
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Skill);
 }
 
-/// <summary>Other roles' skills can't hit the role.</summary>
+/// <summary>Invincible: other roles' skills can't hit the role.</summary>
 public sealed class EffectInvincibleState() : BaseEffectState(EffectStateType.EffectInvincibleState)
 {
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Invincible);
