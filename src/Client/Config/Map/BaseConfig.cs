@@ -12,7 +12,7 @@ public class BaseConfig
 
     public string name = "";
 
-    // Scene objects that display this object. They are looked up by name when the map is built.
+    // The scene object that displays this object (GO) and, for bridges, its particle effect (Gfx). Looked up by name when the map is built.
     public string nameGO = "";
     [NotStored] public SceneObject? goConfig;
     public string nameGfx = "";

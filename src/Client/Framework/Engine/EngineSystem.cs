@@ -39,7 +39,9 @@ public sealed class EngineSystem
     [AllowNull]
     public Version DynamicUpdatedVersion { get; set => field = value ?? Version.Empty; } = Version.Empty;
 
-    /// <summary>The content version to use. Among several versions of a file, the newest one up to this version is preferred.</summary>
+    /// <summary>
+    /// The content version to use. If a file exists in several versions, the newest one that doesn't exceed this version is preferred.
+    /// </summary>
     [AllowNull]
     public Version RequiredVersion { get; set => field = value ?? Version.Empty; } = Version.Empty;
 

@@ -26,7 +26,7 @@ public sealed class CurveLineInfo
     /// <summary>Whether the first step is simulated in the same logic frame that starts the flight.</summary>
     public bool isSimulateImmediately;
 
-    // These only affect visuals: the rotation, animations and effects.
+    // Flags that only affect how the flight looks: the object's rotation, its animations and its visual effects.
     public bool isIgnoreResetRotation;
     public bool isHorizon;
     public bool hasFrame;
