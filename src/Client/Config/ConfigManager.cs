@@ -41,7 +41,7 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
 
     public void loadKVMetas() => Load(config.kvMetas, "zorva_cfg.kv_cfg");
 
-    /// <summary>Returns a hash of the tables that must be the same on all clients of a battle. Replays contain it, too.</summary>
+    /// <summary>Returns a hash of the tables that must be identical on all clients of a battle. Also stored in replays.</summary>
     public int GetHash() =>
         config.roleMetas.GetHash() ^ config.holeMetas.GetHash() ^ config.dynamicMetas.GetHash()
         ^ config.bulletViewMetas.GetHash() ^ config.generateRuleMetas.GetHash()

@@ -52,7 +52,7 @@ public sealed partial class ConfigCheck
     /// Warns about effects that hit no role, or more roles than intended. An effect hits the roles in the action's range. Each
     /// <see cref="TargetFilter"/> adds a role, such as the caster. All other filters exclude roles.
     /// </summary>
-    /// <param name="reachesOthers">Whether the action has a range.</param>
+    /// <param name="reachesOthers">Whether the effects hit the roles in a range. If not, they only hit the roles that their filters add.</param>
     private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)
     {
         foreach (EffectMeta effect in effects)

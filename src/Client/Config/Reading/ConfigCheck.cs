@@ -42,7 +42,7 @@ public sealed partial class ConfigCheck
         return check._problems;
     }
 
-    /// <summary>Adds an error, unless it was already reported, or is only caused by a misspelt key that was.</summary>
+    /// <summary>Adds an error. Ignores repeated errors, and errors that only result from a misspelt key that was already reported.</summary>
     internal void Add(string place, string problem)
     {
         string line = $"{place}: {problem}";
@@ -61,7 +61,7 @@ public sealed partial class ConfigCheck
         if (doubtful && !IsMisspelt(_places[record], problem)) _warnings.Add($"{_places[record]}: {problem}");
     }
 
-    /// <summary>Returns whether the problem concerns a key whose misspelling has already been reported at this place.</summary>
+    /// <summary>Returns whether a problem only exists because its key was misspelt, which has already been reported at this place.</summary>
     private bool IsMisspelt(string place, string problem)
     {
         string meant = $": did you mean \"{problem.Split(':')[0]}\"?";

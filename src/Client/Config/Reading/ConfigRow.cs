@@ -17,7 +17,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     private readonly int _depth = parent == null ? 0 : parent._depth + 1;
 
-    // The keys that have been read. A ConfigCheck reports all other keys as unknown. Null if no check is running.
+    // The keys that have been read. A ConfigCheck reports all other keys as unknown, except for "place", which the scripts add to rows.
+    // Null if no check is running.
     private readonly HashSet<string>? _keysRead = tables.Check == null ? null : ["place"];
 
     /// <summary>The records loaded so far, for rows that refer to other tables.</summary>
@@ -314,8 +315,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     private LuaTable? Table(string key, string needed) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, needed);
 
     /// <summary>
-    /// Returns the location of the outermost effect that contains this row. That effect has depth 5: table, skill, actions, action, effects,
-    /// effect.
+    /// Returns the location of the outermost effect that contains this row. Counted from the table, which has depth 0, this effect has depth
+    /// 5: skill, actions, action, effects, effect.
     /// </summary>
     private string PlaceOfEffect() => _depth > 5 ? parent!.PlaceOfEffect() : Place;
 

@@ -29,7 +29,10 @@ public sealed class OpMeta : IConfigRecord
     public float rangeMin, rangeMax;
     public ExpressionNode? nodeRangeMin, nodeRangeMax;
     public float rangeOffset;
-    /// <summary>If the player only taps the button, the skill aims at a target within this range, chosen by <see cref="favorite"/>.</summary>
+    /// <summary>
+    /// Range for automatic aiming, which is used if the player only taps the button. Of the targets within this range, the skill aims at the
+    /// one preferred by <see cref="favorite"/>.
+    /// </summary>
     public Fix lockingRange;
     public ActionFavoriteType favorite;
     public bool face, rotate, free, show, collide;

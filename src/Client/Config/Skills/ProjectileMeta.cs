@@ -24,7 +24,10 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public RangeType type;
     public Fix range;
     public ExpressionNode? nodeRange;
-    /// <summary>Angle of a fan in degrees, always an even number. 360 is a full circle. If negative, the fan is behind the role.</summary>
+    /// <summary>
+    /// Angle of a fan in degrees. 360 is a full circle. If negative, the fan is behind the role. Always even, so that it can be halved
+    /// without rounding.
+    /// </summary>
     public int dir;
     // Half extents of a rectangle. The config table contains its full width and height.
     public Fix width;

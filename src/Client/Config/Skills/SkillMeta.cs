@@ -64,7 +64,7 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>A skill that belongs to the battle instead of a role.</summary>
+/// <summary>A skill that belongs to the battle itself, not to a role.</summary>
 public sealed class SkillGlobalMeta : SkillBaseMeta
 {
     public override void Read(ConfigRow row)

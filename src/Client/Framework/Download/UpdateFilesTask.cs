@@ -35,7 +35,7 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public StringList ErrorList => _downloadTask.ErrorList;
 
     /// <summary>
-    /// Selects one of several variants of a file. Must be the filter that is also used for loading, which may otherwise select a variant
+    /// Selects one of several variants of a file. Must be the same filter as for loading. Otherwise, the game may try to load a variant
     /// that wasn't downloaded.
     /// </summary>
     public FilterFileCallback? FilterFile_CB { get; set; }

@@ -5,7 +5,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>The entries of a file index, in file order. Several entries can have the same file name.</summary>
+/// <summary>The entries of a file index, in their original order. Several entries can have the same file name.</summary>
 public sealed class AssetFileIndices
 {
     public List<AssetFileInfo> AssetList { get; set; } = [];

@@ -9,8 +9,8 @@ namespace QVEngine;
 public sealed partial class FileManager
 {
     /// <summary>
-    /// Selects the files to download: those for all languages and resolutions, and those for exactly this device's language and resolution.
-    /// If neither a language nor a resolution is set for this device, selects all files.
+    /// Selects the files to download: those that are the same for every language and resolution, and those for exactly this device's
+    /// language and resolution. If neither a language nor a resolution is set for this device, selects all files.
     /// </summary>
     public List<AssetFileInfo>? DefaultFilterDownload(List<AssetFileInfo>? source)
     {
@@ -63,8 +63,8 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Prefers the screen diagonal closest to the desired one. If both diagonals differ from it by less than 100 pixels, prefers the
-    /// closest aspect ratio instead.
+    /// Prefers the resolution whose diagonal is closer to the desired one. If both diagonals are less than 100 pixels away from it, prefers
+    /// the resolution with the closer aspect ratio.
     /// </summary>
     public static int FilterResolution(QvResolution? desire, QvResolution? selected, QvResolution? toFilter)
     {

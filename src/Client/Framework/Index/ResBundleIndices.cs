@@ -45,7 +45,10 @@ public sealed class ResBundleIndices
         return file?.LocationPath ?? "";
     }
 
-    /// <summary>Returns the path of an asset's file in development mode. Prefers the variant for this language and screen size.</summary>
+    /// <summary>
+    /// Returns the path of an asset's file in development mode. In this mode, the index only contains variants for this device's language or
+    /// resolution. All other assets are in the folder <paramref name="filePrefix"/>, under their own name.
+    /// </summary>
     public string GetNativeAssetPath(string assetName, string filePrefix)
     {
         AssetInfo? asset = GetAssetInfo(assetName);

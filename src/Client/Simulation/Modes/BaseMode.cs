@@ -32,7 +32,7 @@ public partial class BaseMode
     /// <summary>Called after the scene and the roles have been initialized.</summary>
     public virtual void ProcessRoles(MatchMeta meta) { }
 
-    /// <summary>Makes the roles face their opponents before the battle starts.</summary>
+    /// <summary>Called before the battle starts. Modes with teams override this to make the teams face each other.</summary>
     public virtual void AdjustRoles() { }
 
     public virtual bool IsMatchExtra() => false;
@@ -82,9 +82,7 @@ public partial class BaseMode
     /// <summary>Called when a role has delivered a star.</summary>
     public virtual void updateStarCount(int roleId) { }
 
-    /// <summary>
-    /// Moves each role to a different, random spawn point. Also moves the chosen spawn points to the front of their list.
-    /// </summary>
+    /// <summary>Moves each role to a different, random spawn point, by shuffling the map's list of spawn points.</summary>
     protected void randomRolePosition()
     {
         GameConfig config = GameMain.s_gameConfig;

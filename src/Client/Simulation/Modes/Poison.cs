@@ -1,8 +1,12 @@
 namespace Game;
 
-/// <summary>The rectangle that is still free of poison. At first, it is the whole map. Later, it shrinks from all four sides.</summary>
+/// <summary>
+/// The poison on the map. It surrounds a rectangle that is still free of poison. This rectangle is the whole map at first, and later shrinks
+/// from all four sides.
+/// </summary>
 public sealed partial class Poison
 {
+    // The sides of the rectangle that is still free of poison.
     public Fix left, right, bottom, top;
 
     /// <summary>Whether the rectangle has vanished, so that the whole map is poisoned.</summary>

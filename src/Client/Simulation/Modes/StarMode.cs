@@ -87,7 +87,7 @@ public partial class StarMode : BaseMode
         ColourVictoryAreas();
     }
 
-    /// <summary>Turns the roles of team 1 toward their opponents, no matter which team is the local player's.</summary>
+    /// <summary>Turns the roles of team 1 around, so that the teams face each other. Until then, all roles face the same way.</summary>
     public override void AdjustRoles()
     {
         foreach (Role role in (mainTeam.id == 1 ? mainTeam : enemyTeam).roles)
@@ -131,7 +131,7 @@ public partial class StarMode : BaseMode
     public override int GetResult() => mainTeam.TotalStar - enemyTeam.TotalStar;
 
     /// <summary>
-    /// Removes all stars at the start of extra time. From then on, no items spawn, only neutral creatures, which count as roles.
+    /// Removes all stars at the start of extra time. From then on, no items spawn, but neutral creatures (type Role) still do.
     /// </summary>
     public override void MatchStartExtraHandler()
     {

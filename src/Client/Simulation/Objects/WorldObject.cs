@@ -14,7 +14,7 @@ public abstract partial class WorldObject : BaseData
     public static readonly string s_tagFriend = GameTag.GetTagName(TagType.Friend);
     public static readonly string s_tagEnemy = GameTag.GetTagName(TagType.Enemy);
 
-    // The creator must set the model right after the constructor.
+    // The creator must set the model right after constructing the object.
     public WorldObjectModel model = null!;
     public WorldObjectView? view;
     public WorldObjectType Type;

@@ -10,7 +10,7 @@ public partial class WorldObjectModel
     private static readonly int[] s_gatesAtRest = GatesAtRest();
     private readonly int[] _gates = [.. s_gatesAtRest];
 
-    /// <summary>Whether the role carries a full star, which lets it use the star skill.</summary>
+    /// <summary>Whether the role has enough star power for a whole star, which it can deliver to its base.</summary>
     public bool EnableStarSkill { get; set; }
 
     /// <summary>The maximum firmness of obstacles that the object damages by touching them, or -1 if it damages none.</summary>
@@ -33,7 +33,7 @@ public partial class WorldObjectModel
     public bool EnableResetAngle { get => IsOpen(Gate.ResetAngle); set => Open(Gate.ResetAngle, value); }
     public int EnableResetAngleCount => _gates[(int)Gate.ResetAngle];
 
-    /// <summary>Used only by scripts.</summary>
+    /// <summary>For scripts only: the simulation itself ignores this gate.</summary>
     public bool EnableGravity { get => IsOpen(Gate.Gravity); set => Open(Gate.Gravity, value); }
     public int EnableGravityCount => _gates[(int)Gate.Gravity];
 
@@ -87,7 +87,7 @@ public partial class WorldObjectModel
     public bool EnableSwim { get => IsOpen(Gate.Swim); set => Open(Gate.Swim, value); }
     public int EnableSwimCount => _gates[(int)Gate.Swim];
 
-    /// <summary>Used only by scripts.</summary>
+    /// <summary>For scripts only: the simulation itself ignores this gate.</summary>
     public bool EnableFly { get => IsOpen(Gate.Fly); set => Open(Gate.Fly, value); }
     public int EnableFlyCount => _gates[(int)Gate.Fly];
 

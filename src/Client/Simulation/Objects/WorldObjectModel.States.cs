@@ -176,8 +176,8 @@ public partial class WorldObjectModel
 
     public void ExitFight()
     {
-        // An object that is alive but in the dead state is going to die soon. Keep the fight state until then: its list of attackers is
-        // needed to credit the killer.
+        // While an object's death is postponed, it is already in the dead state, but still alive. Keep the fight state until it dies,
+        // because the list of attackers is needed to credit the killer.
         if (!Alive || !HasState(StateType.Dead)) End(StateType.Fight);
     }
 
@@ -320,7 +320,7 @@ public partial class WorldObjectModel
     public void ExitVictory(VictoryConfig_Fix? vc) => End(StateType.Victory, vc);
     public void RemoveVictoryState() => Remove(StateType.Victory);
 
-    /// <summary>Called when the object enters a team's base. Does nothing if it is the base of another team.</summary>
+    /// <summary>Called when the object enters a base. Does nothing if the base belongs to another team.</summary>
     public void EnterVictory(VictoryConfig_Fix vc)
     {
         if (TeamID == vc.vc.teamID) Enter(StateType.Victory, vc);

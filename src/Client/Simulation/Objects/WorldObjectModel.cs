@@ -67,7 +67,7 @@ public partial class WorldObjectModel
 
     public readonly TerInfo terrainInfo = new();
 
-    // Accessors with the names that scripts use.
+    // Scripts access the fields above through these properties.
     public int AttrSpeedBonus { get => attrSpeedBonus; set => attrSpeedBonus = value; }
     public FixVec3 Velocity { get => velocity; set => velocity = value; }
     public FixVec3 PreCoord { get => preCoord; set => preCoord = value; }

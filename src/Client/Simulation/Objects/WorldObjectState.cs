@@ -18,6 +18,6 @@ public abstract class WorldObjectState(StateType type)
     public virtual void BeforeSimulate() { }
     public virtual void Simulate() { }
 
-    /// <summary>Called after the state has ended. The object's death calls this for inactive states as well.</summary>
+    /// <summary>Called after the state has ended. When the object dies, this is also called for inactive states.</summary>
     public virtual void Leave() => Reset();
 }

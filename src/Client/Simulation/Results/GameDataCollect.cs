@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Collects statistics about each player and bot. They are kept until the next battle starts.</summary>
 public static class GameDataCollect
 {
-    // Accessors with the names that scripts use.
+    // Scripts access the statistics under these names.
     public static ref int role_number => ref Numbers.players;
     public static ref int mode => ref Numbers.mode;
     public static ref string match_id => ref Numbers.matchID;
@@ -35,7 +35,8 @@ public static class GameDataCollect
 
     public static GameRoleData GetPlayerDataByIndex(int index) => player_data[index];
 
-    // Both methods return null for creatures, which have no statistics. The second one also returns null for skills other than 1 to 3.
+    // Both methods return null for summoned and neutral creatures, which have no statistics. The second one also returns null for slots
+    // other than 0 to 2, because only the skills 1 to 3 are counted.
     private static GameRoleData? Find(int id) => id >= 1 && id <= player_data.Length ? player_data[id - 1] : null;
     private static GameRoleData? Find(int id, int skill) => skill is >= 0 and < 3 ? Find(id) : null;
 
@@ -81,7 +82,8 @@ public static class GameDataCollect
         if (Find(id, index)?.skill_record[index] is { } record) (record.seqenceID, record.isHit) = (sequenceID, false);
     }
 
-    /// <summary>Counts a skill's hit. Only the first hit of each use is counted.</summary>
+    /// <summary>Counts how many uses of a skill have hit. Further hits of the same use are ignored.</summary>
+    /// <param name="sequenceID">Identifies the use of the skill.</param>
     /// <param name="index">The skill's slot.</param>
     public static void AddSkillHit(int id, int sequenceID, int index)
     {

@@ -32,7 +32,7 @@ public sealed class GameRoleData
     public int climb;
     public int dive;
 
-    /// <summary>Resets everything except for the team. Called by scripts.</summary>
+    /// <summary>Resets everything except for the team (<see cref="group_index"/>). Called by scripts.</summary>
     public void Clear()
     {
         role_id = role_index = kill = death = star_power_collect = star_power_lose = star_commit = climb = dive = 0;
