@@ -14,7 +14,7 @@ public static class GameLog
     public static bool s_logEnable;
     public static bool s_logReplayDetail;
 
-    // Only scripts use the following settings.
+    // Settings that only scripts use.
     public static bool s_logUnfinishedFightEnable;
     public static bool s_logLuaMemoryProfiler;
     public static int s_secStandAlone;

@@ -39,8 +39,8 @@ public static partial class GameUtil
     }
 
     /// <summary>
-    /// Returns true when it is called for an object for the first time, and false afterwards. Use it to log only the first error of an
-    /// object, such as a role or a table row, instead of one in every logic frame.
+    /// Returns true in the first call for an object, and false in all later calls. Use it to log only the first error of an object, such as
+    /// a role or a table row, instead of one in every logic frame.
     /// </summary>
     public static bool IsFirstFault(object faulty) => s_faulty.TryAdd(faulty, null);
 }

@@ -44,7 +44,7 @@ internal static class CompanionLibrary
         return 0;
     }
 
-    // Nothing to flush: only the native library opens such files, and this method replaces it when it is missing.
+    // Does nothing, because only the native library can open the files to flush, and this method is only used if the library is missing.
     public static int Flush(nint file) => 0;
 
     public static void LogInfo(string text) => EngineLog.Write(LogKind.Plain, text);

@@ -23,7 +23,10 @@ public static class KcpDatagram
 
     public static byte KindOf(ReadOnlySpan<byte> part) => part[4];
 
-    /// <summary>When the segment was sent, in milliseconds of the sender's clock. An acknowledgement repeats this timestamp.</summary>
+    /// <summary>
+    /// Returns when a data segment was sent, in milliseconds of the sender's clock. For an acknowledgement, returns the timestamp of the
+    /// acknowledged segment.
+    /// </summary>
     public static uint TimeOf(ReadOnlySpan<byte> part) => BinaryPrimitives.ReadUInt32LittleEndian(part[8..]);
 
     public static void MoveTimes(Span<byte> datagram, uint by)

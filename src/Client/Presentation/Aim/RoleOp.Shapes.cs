@@ -21,7 +21,7 @@ public partial class RoleOp
         public Quaternion meshTexRot = Quaternion.Identity;
         public Vector3 meshTexScale = Vector3.One;
 
-        // The trajectory of a throw is the parabola: height = A * distance² + B. The distance is measured horizontally from the centre.
+        // The trajectory of a throw is a parabola: height = A * distance² + B, where distance is the horizontal distance from its centre.
         public float meshCurve_A, meshCurve_B;
         public OpTexMeta? otm;
 

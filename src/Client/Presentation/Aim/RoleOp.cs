@@ -7,7 +7,7 @@ namespace Game;
 
 /// <summary>
 /// Handles the aiming of one skill: reads the aim from the skill's button, and shows the aiming indicator on the ground. The simulation
-/// only uses the aim that comes back from the server, never this class.
+/// never reads the aim from this class, only from the actions that the server sends back.
 /// </summary>
 public partial class RoleOp
 {
@@ -84,7 +84,7 @@ public partial class RoleOp
         opInProcess = false;
     }
 
-    /// <summary>Configures a button for this skill.</summary>
+    /// <summary>Assigns a button to this skill, and configures it.</summary>
     public void AttachUIJoystick(UIJoystick_Skill joystick)
     {
         uiJoystick = joystick;
@@ -107,7 +107,7 @@ public partial class RoleOp
     /// <param name="enable">Whether the skill can be used.</param>
     public virtual void BeginOp(bool enable)
     {
-        // Stops the coroutine of the previous tap, which would hide the indicator of this touch.
+        // Stop the coroutine of a previous tap. Otherwise, it would hide the aiming indicator during this touch.
         _showingTap?.Stop();
         disableMeshes();
         opHasRender = true;
@@ -119,7 +119,7 @@ public partial class RoleOp
         fDirLength_Start = meta.rangeMin;
         fDirLength = -1;
         fDirLengthNormal = 0;
-        // Initialises the scale factors, since ProcessOp may not be called for a short tap.
+        // Initialize the scale factors here, because ProcessOp may not be called during a short tap.
         Grow(0);
         _held = 0;
         opInProcess = true;
@@ -154,7 +154,7 @@ public partial class RoleOp
     /// <summary>Called when the touch ends.</summary>
     public virtual void EndOp(bool enable)
     {
-        // Reads the aim here, too, because a short press may end before the next rendered frame reads it.
+        // Read the aim here, too, because a short touch may end before any rendered frame has read it.
         Draw(UpdateAim());
         bool isTap = enable && uiJoystick.skill_FastMode;
         if (isTap) AimByItself();
@@ -195,7 +195,7 @@ public partial class RoleOp
             View?.WindUp(first.animation!, Aims ? CameraUtil.OpToRoleDeg(GetDirAngle()) : -1);
     }
 
-    /// <summary>Shows the automatic aim of a tap for a moment.</summary>
+    /// <summary>After a tap, shows the automatically chosen aim for a moment.</summary>
     private IEnumerator<Wait?> ShowTap()
     {
         while (!opHasRender) yield return Wait.EndOfFrame;
@@ -243,7 +243,7 @@ public partial class RoleOp
         joystick.skill_LastCD = joystick.skill_CD;
         joystick.skill_CD = skill.GetSkillCDPercent();
         joystick.skill_SecondCD = (float)skill.GetSkillRealCD() / GameConst.logicFramesPerSecond;
-        // When a new cooldown starts, displays it in full immediately instead of interpolating from the old value.
+        // When a new cooldown starts, display it in full immediately instead of interpolating from the old value.
         joystick.skill_LastCD = Math.Max(joystick.skill_LastCD, joystick.skill_CD);
     }
 

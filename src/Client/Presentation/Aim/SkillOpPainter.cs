@@ -16,7 +16,7 @@ public abstract class SkillOpPainter : Behaviour
     /// <summary>The aiming indicator's shape. Its scale is used to convert world units to texture coordinates.</summary>
     public SceneObject? standard;
 
-    /// <summary>The delay of each ring or stripe, given as the distance in world units by which it stays behind an undelayed one.</summary>
+    /// <summary>How far each ring or stripe lags behind one without a delay, in world units.</summary>
     public float[] delays = new float[len];
     public float width = 0.5f;
     public float speed = 1;

@@ -11,7 +11,7 @@ public sealed class AudioManager
     /// <summary>The parent of all sounds' scene objects.</summary>
     public static SceneObject? s_goAudioRoot;
 
-    /// <summary>Despite its name, the last id that was assigned.</summary>
+    /// <summary>The most recently assigned id, not the next one.</summary>
     public int nNextID;
     public readonly Dictionary<int, AudioItem> mapAudioItems = [];
 

@@ -15,8 +15,8 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
     public RoleModel? model = view.model;
 
     /// <summary>
-    /// Whether the role's sounds can be played. False if the role is off the screen, or if the client is catching up, because the sounds of
-    /// several minutes would play at once.
+    /// Whether the role's sounds can be played. False if the role is off the screen. Also false while the client is catching up with the
+    /// battle, because it would play the sounds of several minutes at once.
     /// </summary>
     public bool IsAudible
     {

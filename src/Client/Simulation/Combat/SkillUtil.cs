@@ -41,7 +41,7 @@ public static class SkillUtil
         return model.coord + model.Facing * distance;
     }
 
-    /// <summary>Returns the end position of a jump. For climbing and diving, the terrain determines it.</summary>
+    /// <summary>Returns the end position of a jump. If the role climbs or dives, the map defines this position.</summary>
     public static FixVec3 CaculateEndCoord(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
     {
         if (cxt.Get<ClimbConfig_Fix>(EventKey.Climb)?.climb_Target is { } top) return new(top.x, 0, top.z);
@@ -58,8 +58,8 @@ public static class SkillUtil
     public static bool IsEnableTag(SkillBaseMeta meta, TagType type) => meta.skillTags.Contains(GameTag.GetTagName(type));
 
     /// <summary>
-    /// Returns the angle <paramref name="from"/>, turned by <paramref name="turn"/> degrees in the shorter direction toward
-    /// <paramref name="to"/>. Doesn't stop at <paramref name="to"/>.
+    /// Turns the angle <paramref name="from"/> towards the angle <paramref name="to"/>, in the shorter direction. Always turns by
+    /// <paramref name="turn"/> degrees, even if this is too far.
     /// </summary>
     public static int CaculateAngleChange(int from, int to, int turn)
     {

@@ -14,7 +14,7 @@ public sealed class ReplayFrame
     public int hash;
 
     /// <summary>
-    /// The hashes of the parts of the state. <see cref="LockstepManager.GetHash"/> combines them into <see cref="hash"/>.
+    /// A hash for each part of the simulation state. <see cref="LockstepManager.GetHash"/> combines them into <see cref="hash"/>.
     /// </summary>
     public readonly List<int> hashes = new(30);
 

@@ -8,7 +8,7 @@ public sealed class Neutral : Role
     /// <summary>The creature's spawn point.</summary>
     public DynamicGeneraterUnit? home;
 
-    /// <summary>Collects the asset files to load for creatures of this type.</summary>
+    /// <summary>Registers the asset files of a neutral creature for loading.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item) => LoadResByMeta(mapNames, item.metaSkin, false);
 
     /// <summary>Initializes the creature's own skills. Only players and bots also get the passive skills of the game mode.</summary>

@@ -93,10 +93,11 @@ public partial class Role
     }
 #pragma warning restore RS0030
 
-    /// <summary>Notifies the running skills that the role has changed direction. Some skills then continue with another action.</summary>
+    /// <summary>Notifies the role's running skills that it has changed direction. Some skills react by skipping to another action.</summary>
     public void SendSkillMoved() => sendSkillJump(EventMessageType.Skill_AJP_Move, SkillJumpType.Move, true, null);
 
-    /// <summary>Notifies the other running skills that this skill has been used. Some skills then continue with another action.</summary>
+    /// <summary>Notifies the role's other running skills that a skill has been used. Some react by skipping to another action.</summary>
+    /// <param name="skill">The skill that has been used. It isn't notified itself.</param>
     public void SendSkillUsed(RoleSkill skill) => sendSkillJump(EventMessageType.Skill_AJP_Use, SkillJumpType.Use, false, skill);
 
     protected void sendSkillJump(EventMessageType emType, SkillJumpType sjType, bool includeSelf, RoleSkill? skillTrigger)

@@ -103,7 +103,7 @@ public partial class Role : WorldObject
 
     public void FaceTo(Role role) => model.FaceTo(role);
 
-    /// <summary>Points the camera at a height that suits the size of the role.</summary>
+    /// <summary>Adjusts the height of the point that the camera looks at to the height of the role.</summary>
     public void ChangeCameraFollow()
     {
 #pragma warning disable RS0030 // Visual only.

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Shows the roles in the opening ceremony before the battle, and in the results after it.
+// Shows the roles in the opening ceremony before the battle, and on the results screen after it.
 public partial class RoleManager
 {
     public string s_nameRolePosRoot = "Position";

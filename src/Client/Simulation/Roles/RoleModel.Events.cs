@@ -54,7 +54,7 @@ public partial class RoleModel
         return enabled;
     }
 
-    // Accessors with the names that scripts use.
+    // Whether each event is enabled. Scripts use these names.
     public static ref bool s_Enable_StartDead => ref IsEnabled(RoleStartDead);
     public static ref bool s_Enable_EndDead => ref IsEnabled(RoleEndDead);
     public static ref bool s_Enable_StartRevive => ref IsEnabled(RoleStartRevive);

@@ -5,7 +5,7 @@ namespace Game;
 // Records the damage that the role has taken, its kills and its deaths.
 public partial class RoleModel
 {
-    /// <summary>All damage taken in the current fight, oldest first.</summary>
+    /// <summary>All damage taken since the role last entered combat, oldest first.</summary>
     public readonly List<HurtInfo> listHurtInfos = [];
 
     public int KillCount { get; set; }

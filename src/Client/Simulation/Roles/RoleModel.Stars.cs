@@ -10,7 +10,7 @@ public partial class RoleModel
 {
     private const int MaxTries = 50;
 
-    // The rules for stars in the current battle. The star mode initializes them.
+    // The star settings of the current battle. See the fields of Battle for their meaning.
     public static ref int s_TopStarShowValue => ref Battle.Current.TopStarShowValue;
     public static ref int s_TopStarRotateValue => ref Battle.Current.TopStarRotateValue;
     public static ref int s_StarTransValue => ref Battle.Current.StarTransValue;
@@ -63,7 +63,7 @@ public partial class RoleModel
     {
         SetStarPower(StarPower + value);
         GameDataCollect.AddStarPowerData(owner.id, value);
-        // A role that is already in its base delivers the star immediately.
+        // The victory state means that the role is in its own base. There, it delivers a full star immediately.
         if (Alive && HasState(StateType.Victory)) CommitStar();
     }
 

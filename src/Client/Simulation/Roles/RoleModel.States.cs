@@ -35,7 +35,10 @@ public partial class RoleModel
             flyState, shiftState, curveState, highLandState, waterState, diveState, bridgeState, holeState, grassState, climbState, victoryState);
     }
 
-    /// <summary>Also simulates the poison state while it is inactive, because the poison zone may reach a role that doesn't move.</summary>
+    /// <summary>
+    /// Simulates the active states. While the role is alive, this includes the inactive poison state, which starts itself as soon as the
+    /// poison zone reaches the role.
+    /// </summary>
     public override void simulate_State()
     {
         bool isPoisoned = HasState(StateType.Poison);

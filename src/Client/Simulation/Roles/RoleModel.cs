@@ -13,7 +13,7 @@ public partial class RoleModel : WorldObjectModel
     public new RoleCollision? collision { get => (RoleCollision?)base.collision; set => base.collision = value; }
     public new RoleCurve? curve { get => (RoleCurve?)base.curve; set => base.curve = value; }
 
-    /// <summary>The radius for picking up food and stars. 0 means that the role can't pick up anything.</summary>
+    /// <summary>The radius for picking up food and stars. If it is 0, the role can't pick up either. Doesn't apply to tools.</summary>
     public Fix CatchRadius { get; set; }
 
     public FixVec3 BornPos { get; set; }

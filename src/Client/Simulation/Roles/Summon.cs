@@ -43,7 +43,7 @@ public sealed class Summon : Role
         initSkillPassive(meta, false);
     }
 
-    /// <summary>Collects the asset files to load for creatures of this type.</summary>
+    /// <summary>Registers the asset files of a summon for loading.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item)
     {
         if (item is not { metaSkin: { } skin, metaRole: { } meta }) return;

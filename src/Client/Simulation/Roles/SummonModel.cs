@@ -28,7 +28,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         TowardType = TowardType.Positive;
         triggerBounceRole = null;
         view.Try(static view => view.SetActive_Renderers(true));
-        // A creature that isn't in the battle still has its old HP and effect states, so reset it.
+        // A creature that is dead or not in the battle may still have its old HP and effect states, so reset it.
         if (!Alive || !GameLogic.s_roles.Has(owner.id))
         {
             BecomeNew();

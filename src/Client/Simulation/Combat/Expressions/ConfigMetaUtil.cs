@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Returns the current values of skill settings. For each setting, a table contains either a formula or a constant. Lengths and speeds
-/// are whole units in the results of formulas, but hundredths of a unit in the constants of the tables.
+/// Returns the current values of skill settings. For each setting, a table contains either a formula or a constant. For lengths and speeds,
+/// formulas return whole units, whereas constants are given in hundredths of a unit.
 /// </summary>
 public static partial class ConfigMetaUtil
 {

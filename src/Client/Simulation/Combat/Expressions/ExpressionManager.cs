@@ -92,7 +92,7 @@ public static class ExpressionManager
     }
 
     /// <summary>Returns the distance between an object and the target in hundredths of a unit, or 0 if either is missing.</summary>
-    /// <param name="from">The context's key for the object.</param>
+    /// <param name="from">The key under which the context contains the object.</param>
     private static int DistanceToTarget(ObjectDictionary? cxt, string from) =>
         cxt.Get<WorldObject>(from) is { } source && cxt.Get<Role>(EventKey.RoleTarget) is { } target
             ? (int)(FixMath.Distance(source.model.coord, target.model.coord) * Fix.R)

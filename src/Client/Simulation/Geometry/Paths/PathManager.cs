@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Finds paths over a grid of squares. Squares where the largest roles can't walk are blocked.</summary>
 public sealed class PathManager
 {
-    /// <summary>The level of the walkability map for the largest roles.</summary>
+    /// <summary>The radius level of the largest roles. There is one walkability map for each radius level.</summary>
     private const int RadiusLevel = 6;
 
     /// <summary>
@@ -55,7 +55,7 @@ public sealed class PathManager
 
     public MapNode? Coord2Node(FixVec3 coord) => Get(FixMath.Floor(coord.x * scaleX).toInt(), FixMath.Floor(coord.z * scaleZ).toInt());
 
-    /// <summary>Returns the position of a square's low-x, low-z corner, not of its centre.</summary>
+    /// <summary>Returns the corner of a square where x and z are lowest, not its centre.</summary>
     public FixVec3 Node2Coord(int x, int z) => new(x / scaleX, 0, z / scaleZ);
 
     public FixVec3 Node2Coord(MapNode node) => Node2Coord(node.x, node.z);
@@ -113,8 +113,8 @@ public sealed class PathManager
         return true;
     }
 
-    // Whether the straight line between two squares is free. Doesn't check the first two squares and the last one, because they may
-    // be next to an obstacle: a role can stand there, but the map counts such squares as too narrow for it.
+    // Returns whether the straight line between two squares is free. Skips the first two squares and the last one: a role can stand right
+    // next to an obstacle, but the map marks the squares there as blocked.
     private static bool IsStraight(GridMap room, MapNode from, MapNode to)
     {
         int dx = to.x - from.x, dz = to.z - from.z, steps = Math.Max(Math.Abs(dx), Math.Abs(dz));
