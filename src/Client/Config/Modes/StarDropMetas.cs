@@ -62,7 +62,7 @@ public sealed class StarDropMeta : IConfigRecord
     }
 }
 
-/// <summary>How many stars with the star power spValue a role drops.</summary>
+/// <summary>How many stars of one size a role drops. Each of them is worth spValue star power.</summary>
 public sealed class StarDropLevelMeta : IConfigRecord
 {
     public int spValue;

@@ -20,7 +20,7 @@ public enum GfxAttachType
 /// <summary>The settings of a role's or bullet's visual effect.</summary>
 public sealed class GfxParam
 {
-    /// <summary>The effect's name, unique for its owner.</summary>
+    /// <summary>The effect's name, unique among the effects of its owner.</summary>
     public string? gfxName;
 
     /// <summary>The path of the effect's template.</summary>

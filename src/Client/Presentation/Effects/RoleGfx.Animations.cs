@@ -46,7 +46,8 @@ public partial class RoleGfx
     }
 
     /// <summary>
-    /// Shows an animation's effects at the point that they have reached by now. Used when a hidden role becomes visible during the animation.
+    /// Resumes the effects of an animation that started earlier, as if they had been playing since then. Used when a hidden role becomes
+    /// visible during the animation.
     /// </summary>
     /// <param name="t">Seconds since the animation started.</param>
     public void ReplayOnAnim(string animName, float t)

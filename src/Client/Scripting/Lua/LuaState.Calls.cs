@@ -129,7 +129,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// Implements the function class(name), which Binding.lua calls. Returns the class with this full name, true if it is a namespace, or nil.
+    /// Implements the function class(name), which Binding.lua calls. Returns the class with this full name, true if the name belongs to a
+    /// namespace, or nil if there is neither.
     /// </summary>
     private static int FindClass(LuaState state, nint L)
     {

@@ -16,7 +16,7 @@ public sealed unsafe partial class LuaState
     private const int Kin = 1;
     private const int Similar = 2;
     private const int Converted = 3;
-    /// <summary>Cost of converting a number that loses its fractional part.</summary>
+    /// <summary>Cost of converting a number to an integer type if it loses its fractional part.</summary>
     private const int Cut = 4;
     /// <summary>Cost of passing a value to a parameter of type object, which accepts any value.</summary>
     private const int Anything = 5;
@@ -56,7 +56,7 @@ public sealed unsafe partial class LuaState
     }
 
     /// <param name="type">Type of the parameter.</param>
-    /// <param name="target">The same type without Nullable: int if the parameter is an int?.</param>
+    /// <param name="target">The same type without Nullable. For example, this is int for a parameter of type <c>int?</c>.</param>
     private Reading FindReading(nint L, int index, Type type, Type target)
     {
         bool takesNil = !type.IsValueType || target != type;

@@ -171,7 +171,7 @@ public sealed unsafe partial class LuaState : IDisposable
 
     private static LuaException EndlessCalls() => new("scripts and the client call each other endlessly");
 
-    /// <summary>Pops a key and a table, and pushes the value of that field. Respects the metamethod __index.</summary>
+    /// <summary>Pops a key and a table, and pushes the table's value for this key. Respects the metamethod __index.</summary>
     internal void Index(nint L)
     {
         lua_pushvalue(L, -1);

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public static class CollisionGeometry
 {
-    /// <summary>Points on an edge count as inside.</summary>
+    /// <summary>Returns whether a point lies inside a rotated rectangle or on its edge.</summary>
     public static bool IsAngleRectPointCover(GameAngleRect _ar, GamePoint _p)
     {
         if (!_ar.isInit) _ar.Init();
@@ -26,7 +26,7 @@ public static class CollisionGeometry
 
     private static long Product(long a, long b) => (a * b + 0x8000) >> Fix.FRACTIONAL_BITS;
 
-    /// <summary>Touching doesn't count as overlapping.</summary>
+    /// <summary>Returns whether a rotated rectangle and a circle overlap. Touching doesn't count.</summary>
     public static bool IsAngleRectCircleCover(GameAngleRect _ar, GameCircle _c)
     {
         if (!_ar.isInit) _ar.Init();
@@ -37,8 +37,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Touching counts as overlapping. If the first rectangle is rotated by a multiple of 90 degrees, it is changed to the
-    /// equivalent rectangle with direction 0.
+    /// Returns whether a rotated rectangle and an axis-aligned one overlap or touch. If the first is rotated by a multiple of 90 degrees,
+    /// it is changed to the equivalent rectangle with direction 0.
     /// </summary>
     public static bool IsAngleRectRectCover(GameAngleRect _ar, GameRect _r)
     {
@@ -65,8 +65,8 @@ public static class CollisionGeometry
             || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
     }
 
-    // Used for both axes: (u, v) stands for (x, z) or (z, x). Returns whether the edge from (us, vs) to (us + du, vs + dv) crosses the
-    // rectangle's side at u, which extends from vMin to vMax.
+    // Returns whether the edge from (us, vs) to (us + du, vs + dv) crosses the rectangle's side at u, which extends from vMin to vMax.
+    // Used for both axes: (u, v) stands for (x, z) or (z, x).
     private static bool IsCrossing(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax)
     {
         if (du == 0) return false;
@@ -77,8 +77,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Points on the arc and at the tip count as inside, points on the straight sides don't. Angles don't wrap around at 360
-    /// degrees: if the sector extends across direction 0, points beyond that direction don't count as inside.
+    /// Returns whether a point lies inside a sector, on its arc or at its tip. Points on the straight sides don't count. Angles don't wrap
+    /// around at 360 degrees: if the sector extends across direction 0, points beyond that direction don't count either.
     /// </summary>
     public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
     {
@@ -90,7 +90,10 @@ public static class CollisionGeometry
         return _s.dir - half < angle && angle < _s.dir + half;
     }
 
-    /// <summary>Returns whether a sector and a circle overlap. Touching doesn't count.</summary>
+    /// <summary>
+    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles don't wrap around at 360 degrees: if the sector extends
+    /// across direction 0, a circle with its centre beyond that direction only counts if it reaches a straight side of the sector.
+    /// </summary>
     public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)
     {
         Fix dx = _c.x - _s.x, dz = _c.z - _s.z;
@@ -110,8 +113,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a sector and a rectangle overlap or touch. Finds the directions from the sector's centre in which the rectangle is
-    /// within the radius, and checks whether the sector covers any of them.
+    /// Returns whether a sector and a rectangle overlap. Finds the directions from the sector's tip in which the rectangle is within the
+    /// radius, and checks whether the sector covers any of them. Touching a straight side counts, touching only the arc doesn't.
     /// </summary>
     public static bool IsSectorRectCover(GameSector _s, GameRect _r)
     {
@@ -137,15 +140,15 @@ public static class CollisionGeometry
         bool IsWithin(int dir) => low <= dir && dir <= high;
     }
 
-    /// <summary>Points on the circle's edge count as inside.</summary>
+    /// <summary>Returns whether a point lies inside a circle or on its edge.</summary>
     public static bool IsCirclePointCover(GameCircle _c, GamePoint _p) =>
         FixMath.Pow2(_p.x - _c.x) + FixMath.Pow2(_p.z - _c.z) <= _c.r * _c.r;
 
-    /// <summary>Touching doesn't count as overlapping.</summary>
+    /// <summary>Returns whether two circles overlap. Touching doesn't count.</summary>
     public static bool IsCircleCircleCover(GameCircle _c1, GameCircle _c2) =>
         FixMath.Pow2(_c2.x - _c1.x) + FixMath.Pow2(_c2.z - _c1.z) < FixMath.Pow2(_c1.r + _c2.r);
 
-    /// <summary>Touching doesn't count as overlapping.</summary>
+    /// <summary>Returns whether a circle and an axis-aligned rectangle overlap. Touching doesn't count.</summary>
     public static bool IsCircleRectCover(GameCircle _c, GameRect _r)
     {
         Fix u = FixMath.Max(FixMath.Abs(_c.x - _r.x) - _r.w, 0);
@@ -189,9 +192,9 @@ public static class CollisionGeometry
         }
 
         /// <summary>
-        /// Returns the range that contains all directions in the list, extended by half the sector's angle at both ends. The
-        /// directions never span more than 180 degrees. So if two neighbours in the list are farther apart, the range lies around
-        /// direction 0, and its low end is negative.
+        /// Returns the range that contains all directions in the list, extended by half the sector's angle at both ends. The directions
+        /// never span more than 180 degrees. So a larger gap in the list, as between 10 and 350, means that they lie on both sides of
+        /// direction 0. The range then starts below 0: in this example, it is -10 to 10 before it is extended.
         /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {

@@ -20,7 +20,7 @@ public sealed partial class CollisionManager
         int hits = 0;
         foreach (RangeMeta range in ranges)
         {
-            // A negative angle means that the range lies behind the caster.
+            // Despite its name, range.dir isn't a direction. A negative value means that the range lies behind the caster.
             FixVec3 front = range.dir < 0 ? -face : face;
             FixVec3 ahead = new FixVec3(front.x, 0, front.z).Normalize();
             ruinRange.Place(range, _center.x + range.offset * ahead.x, _center.z + range.offset * ahead.z, MathUtil.FAtan2(front.z, front.x));
@@ -58,8 +58,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Hits an obstacle once, even if the attack is weaker than the obstacle's "firmness" requires. After ruinTimes hits, the obstacle is
-    /// destroyed and no longer blocks roles.
+    /// Damages an obstacle by one hit, regardless of its firmness. After ruinTimes hits, the obstacle is destroyed and no longer blocks
+    /// roles.
     /// </summary>
     public void RuinColImmediatly(CollideConfig_Fix col)
     {

@@ -6,16 +6,16 @@ namespace Game;
 public sealed partial class CollisionManager
 {
     /// <summary>
-    /// Whether the circle overlaps the area. Inaccurate at the corners of rectangles, where the circle counts as a square.
+    /// Returns whether a circle overlaps an area. This is inaccurate at the corners of rectangles, because the circle is treated as a square.
     /// </summary>
     public bool CheckBaseCfg(PosInfo posInfo, BaseConfig_Fix cfg, AreaShapeType type) => IsNear(posInfo, cfg, type, posInfo.r);
 
-    /// <summary>Like <see cref="CheckBaseCfg"/>, but for an obstacle or terrain area. Returns false if it has been destroyed.</summary>
+    /// <summary>Returns whether a circle overlaps an obstacle or terrain area that hasn't been destroyed.</summary>
     public bool CheckColCfg(PosInfo posInfo, CollideConfig_Fix cfg) => cfg.isWork && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
 
     /// <summary>
-    /// Whether the circle overlaps a climbable obstacle without standing on top of it. A circle stands on top if its centre is within the
-    /// obstacle. Unlike <see cref="CheckColCfg"/>, this also checks destroyed obstacles.
+    /// Returns whether a circle overlaps a climbable obstacle while the circle's centre is outside. If the centre is inside, the circle
+    /// stands on top of the obstacle, which is allowed. Unlike <see cref="CheckColCfg"/>, this also checks destroyed obstacles.
     /// </summary>
     public bool CheckColCfgAllowAbove(PosInfo posInfo, CollideConfig_Fix cfg) =>
         !IsNear(posInfo, cfg, cfg.cc.gridAreaType, 0) && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
@@ -42,7 +42,7 @@ public sealed partial class CollisionManager
         return dx * dx + dz * dz < posInfo.r * posInfo.r;
     }
 
-    /// <summary>Returns the terrain under a point. The result is a shared object: copy what you need, the next call overwrites it.</summary>
+    /// <summary>Returns the terrain under a point. The returned object is reused: the next call overwrites it.</summary>
     /// <param name="aboveCol">Whether a climbable obstacle counts as high land.</param>
     public TerInfo GetPosTerrain(Fix X, Fix Z, bool aboveCol)
     {

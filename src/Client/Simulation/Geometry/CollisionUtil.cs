@@ -18,8 +18,8 @@ public static class CollisionUtil
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
     /// <summary>
-    /// If an object's next position is off the map, moves it back inside the border. The object never ends up farther inward than it
-    /// is now, because an obstacle may be in the way.
+    /// If an object's next position is off the map, moves that position back to the border, but never farther inward than the object's
+    /// current position, because there may be an obstacle.
     /// </summary>
     public static void KeepOnMap(WorldObjectModel model)
     {

@@ -21,7 +21,7 @@ internal sealed class RuinRange
 
     /// <summary>
     /// The radius around the centre in which to search for obstacles and grass, or 0 to search only the grid cell at the centre.
-    /// For rectangles, it is 0 unless the range value is greater than width / 2 or height / 2.
+    /// For rectangles, it is 0 unless <see cref="RangeMeta.range"/> is greater than width / 2 or height / 2.
     /// </summary>
     public Fix Reach { get; private set; }
 

@@ -17,7 +17,7 @@ public abstract class Condition
     protected static bool IsNumber(ReadOnlySpan<char> text, out int number) =>
         int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
 
-    /// <summary>Logs an error in a table row. Only the first error of each row is logged.</summary>
+    /// <summary>Logs that a condition is configured incorrectly. Only the first error of each condition is logged.</summary>
     protected static void Report(ConditionMeta cm, string problem, string text)
     {
         if (GameUtil.IsFirstFault(cm)) GameUtil.LogError(problem + text, GameUtil.CHANNEL_SKILL, true);

@@ -23,7 +23,8 @@ public sealed class AddStateEffect : BaseEffect
         }
     }
 
-    // Only the role and the state are stored during the delay. Everything else, such as the context, may have changed in the meantime.
+    // Applies a state after its delay. Only the role and the state's configuration were stored. Everything else that the state receives,
+    // such as the context and the targets, comes from the effect's latest execution, which may be a different one.
     private void LayLater((Role Role, EffectStateMeta Meta) state)
     {
         if (state.Role.model.Alive) takeEffect(state.Role, state.Meta);

@@ -40,8 +40,8 @@ public abstract partial class BaseEffect
     }
 
     /// <summary>
-    /// If the effect can only hit one target, keeps only the one that the action prefers among the targets in its locking range. Does nothing
-    /// if the action has no locking range.
+    /// If the effect can only hit one target, keeps only the target that the action prefers within its locking range. Does nothing if the
+    /// action has no locking range.
     /// </summary>
     private void filterByAttackType()
     {

@@ -13,7 +13,8 @@ public sealed class ChargeEffect : BaseEffect
         TriggerRole.model.AddCharge(caculateDelta(), false);
     }
 
-    // If max is false, the smaller amount counts, so a percentage of 0 gives no charge points. Other effects ignore such a percentage.
+    // If max is false, the smaller of the two amounts counts. So if no percentage is configured (0), the caster gets no charge points.
+    // Other effects use the fixed value in this case.
     private int caculateDelta() => Choose(caculateDeltaByValue(), caculateDeltaByPercent(), MetaEffect.max);
 
     private int caculateDeltaByValue() => ConfigMetaUtil.ChargeEffect_Value(MetaEffect, Context);

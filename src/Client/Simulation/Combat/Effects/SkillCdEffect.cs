@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Despite its name, doesn't change any cooldown. It only plays its animation.</summary>
+/// <summary>Only plays an animation on the targets. Despite its name, it doesn't change any cooldown.</summary>
 public sealed class SkillCdEffect : BaseEffect
 {
     public SkillCdEffect() => Type = EffectType.SkillCdEffect;

@@ -60,7 +60,10 @@ public sealed class StateTypeFilter : MatchFilter
     protected override bool Matches(Role role, string entry, Role? triggerRole) => role.HasEffectState(entry);
 }
 
-/// <summary>Doesn't remove targets, but adds a role from the event's context, even if it is dead or already a target.</summary>
+/// <summary>
+/// Adds a target instead of removing some: a role from the event's context, such as the attacker. Adds it even if it is dead or already a
+/// target.
+/// </summary>
 public sealed class TargetFilter : BaseFilter
 {
     public override void Filter(FilterMeta fm, ObjectDictionary? cxt, Role? triggerRole, List<Role> targets)

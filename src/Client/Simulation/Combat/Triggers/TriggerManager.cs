@@ -14,7 +14,8 @@ public sealed class TriggerManager
     private readonly Dictionary<int, TriggerTool> mapTriggerTools = [];
 
     /// <summary>
-    /// Creates the triggers after the tables have been loaded. A row with a wrong type is logged, but still gets a trigger.
+    /// Creates the triggers of all skills. Called after the config tables have been loaded. If a skill's type doesn't fit its table, logs an
+    /// error, but creates the trigger anyway.
     /// </summary>
     public void Init()
     {
@@ -55,7 +56,7 @@ public sealed class TriggerManager
         if (!fits) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name} is not set to {types} !");
     }
 
-    /// <summary>Returns whether a skill has an event. Logs an error unless it has exactly one, because only the first is used.</summary>
+    /// <summary>Returns whether any event triggers a skill. Logs an error unless it is exactly one, because only the first is used.</summary>
     private static bool HasEvent(SkillBaseMeta meta, string kind)
     {
         if (meta.eventIDs.Count != 1) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name}'s events number <= 0 or > 1 !");

@@ -27,8 +27,8 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
     }
 
     /// <summary>
-    /// Returns whether the role only has to wait until it can use the skill: for the cooldown, for another skill to end, or for more energy.
-    /// Also returns true if it can use the skill immediately.
+    /// Returns true if the role can use the skill immediately or only has to wait: for the cooldown, for another skill to end, or for more
+    /// energy.
     /// </summary>
     public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();
 

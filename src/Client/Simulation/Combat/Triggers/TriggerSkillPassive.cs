@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Starts a passive skill when one of its events occurs for the role.</summary>
+/// <summary>Starts a role's passive skill in response to an event that concerns this role.</summary>
 public sealed class TriggerSkillPassive(SkillPassiveMeta row, int eventID) : TriggerSkillBase(row, eventID)
 {
     protected override RoleSkillBase? getSkill(Role role, ObjectDictionary cxt)
