@@ -36,8 +36,8 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
     }
 
     /// <summary>
-    /// Returns the file that the game actually loads for the asset name of the given file. Asset names omit the extension, and the folder
-    /// Resources of built-in files. So several files can have the same asset name, and the game loads the first one.
+    /// Returns the file that the game actually loads for the asset name of the given file. Asset names omit the extension and, for built-in
+    /// files, the folder "Resources". So several files can have the same asset name, and the game loads the first one.
     /// </summary>
     private static string FirstNamedAs(string path, Type kind)
     {

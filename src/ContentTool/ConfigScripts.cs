@@ -65,7 +65,7 @@ internal sealed partial class ConfigScripts : IDisposable
         return from file in files
                where file.StartsWith(Tables, StringComparison.Ordinal) && !read.Contains(file)
                let name = Path.ChangeExtension(file[Tables.Length..], null).Replace('/', '.')
-               // Skip files that other scripts load, even if these construct the name: "Config." .. name, or "Config.%s".
+               // Skip files that other scripts load, including by a name built at run time, as in "Config." .. name or "Config.%s".
                where !Regex.IsMatch(others, $"""["']Config\.(?:{Regex.Escape(name)}\b|[\w.]*(?:%|["']\s*\.\.))""")
                select $"{file}: is never loaded: list \"{name}\" in Config/Tables.lua, or delete the file";
     }

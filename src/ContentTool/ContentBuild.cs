@@ -70,7 +70,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
     }
 
     /// <summary>
-    /// Returns the paths of all scripts to publish. Excludes development scripts, and backup copies of editors, such as "Shop.lua~".
+    /// Returns the paths of all scripts to publish. Excludes development scripts, and backup files left by editors, such as "Shop.lua~".
     /// </summary>
     private IEnumerable<string> Scripts() =>
         _sources.AssetNames.Where(path => path.StartsWith(ScriptFolder, StringComparison.Ordinal) && Path.GetExtension(path) == ".lua" && !path.Contains(EngineConfig.DevelopFolder));

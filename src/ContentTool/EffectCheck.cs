@@ -82,7 +82,8 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
     }
 
     /// <summary>
-    /// Returns the names of all animations that can play effects, including those that skills define only for this purpose.
+    /// Returns the names of all animations that can trigger effects. This includes names that skills only use to trigger an effect, without
+    /// playing an animation.
     /// </summary>
     private IEnumerable<string> AnimationsOf(List<SceneObject> roles)
     {

@@ -22,7 +22,8 @@ internal static class TemplateCheck
     private static string? FaultOf(Renderer part) => part switch
     {
         MeshRenderer { Mesh: null } or SkinnedMeshRenderer { Mesh: null } => "is invisible without a Mesh",
-        // A particle system may emit no particles itself if it has other renderers below it, such as particle systems that it starts.
+        // A particle system doesn't need particles of its own if there are other renderers below it, such as particle systems that it
+        // starts.
         ParticleSystem { Burst: <= 0, Rate: <= 0 } when part.Owner.Below<Renderer>(includeInactive: true).All(other => other == part) => "emits no particles without Burst or Rate",
         _ => null,
     };

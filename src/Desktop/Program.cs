@@ -77,7 +77,10 @@ internal static class Program
         StartOptions.isHeadless = options.IsHeadless;
     }
 
-    /// <summary>Runs the game without a window and prints the battle's result. Returns false if there is none.</summary>
+    /// <summary>
+    /// Runs the game without a window and prints the battle's result. Returns false if the scene can't be loaded or the battle has no
+    /// result.
+    /// </summary>
     private static bool PlayUnseen(ProgramOptions options)
     {
         using (var loop = new EngineLoop(new NullBackend(), new EngineOptions()))

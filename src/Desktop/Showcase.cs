@@ -13,7 +13,7 @@ namespace Zorva.Desktop;
 /// </summary>
 internal sealed class Showcase : Behaviour
 {
-    // The offset between two neighbouring copies. On the screen, it is horizontal.
+    // The offset between neighbouring copies of the template. It is diagonal in the scene, so that they appear side by side on the screen.
     private static readonly Vector3 s_step = new(1.42f, 0, 1.42f);
     private const float Again = 2;
     private const float Frame = 1 / 60f;
@@ -103,7 +103,7 @@ internal sealed class Showcase : Behaviour
 
     private void Halt(float second)
     {
-        // Advance in small steps instead of a single one, because one part's animation may start that of another part.
+        // Advance in small steps instead of a single one, because the animation of one part may activate another part.
         for (float delta = 0; _second < second || delta == 0; _second += delta)
         {
             Pose();

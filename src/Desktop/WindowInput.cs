@@ -74,7 +74,7 @@ internal sealed class WindowInput(XServer? server)
             }
             else if (button.Unseen > 0 && !button.Pressed)
             {
-                // The X server has reported a press, but for Raylib, the button is still up. So it was released before this poll.
+                // The X server has reported a press, but Raylib reports the button as up. So it was pressed and released between two polls.
                 if (Raylib.IsCursorOnScreen())
                 {
                     Press(i, true);

@@ -27,7 +27,9 @@ internal sealed class Player(string id, string name, int skin)
 
     public int Skin { get; set; } = skin;
 
-    /// <summary>The id of the player's role, starting at 1.</summary>
+    /// <summary>
+    /// The number of the player's role in this battle, starting at 1. Which character it is depends on <see cref="Skin"/>.
+    /// </summary>
     public int Role { get; set; }
 
     public int Team { get; set; }

@@ -87,8 +87,8 @@ internal sealed record RelayOptions
                 ? number : throw new ArgumentException($"{option} needs a number from {min} to {max}, not \"{arguments[i]}\".");
         }
         if (options.Players + options.Bots > MaxRoles) throw new ArgumentException($"A battle has at most {MaxRoles} roles, bots included.");
-        // A relay that is open to other machines always needs a password. Otherwise, strangers could take the slots. Also, all players need
-        // the same version of the game, so a stranger with another version would keep out the host's friends.
+        // A relay that is open to other machines always needs a password. Otherwise, strangers could take the slots. A stranger with another
+        // version of the game could even keep out the host's friends, because the first player determines the version for everyone.
         if (options.IsOpen && options.Password.Length == 0) (options.Password, options.IsPasswordGenerated) = (Invitation.GeneratePassword(), true);
         return options;
     }

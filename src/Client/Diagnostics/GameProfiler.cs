@@ -101,7 +101,7 @@ public static partial class GameProfiler
         s_poolActives.Add(data);
         data.mapExtraDatas = null;
         data.mapLevelDatas.Clear();
-        // If time_current is 0, the logic frame hasn't started yet.
+        // A time_current of 0 marks a logic frame that hasn't started yet.
         data.time_current = data.time_rtt = 0;
         return data;
     }

@@ -30,7 +30,10 @@ public sealed partial class Battle
         if (thing != null) _inScene.Add(thing);
     }
 
-    /// <summary>Stops the battle. Players, bots and statistics are kept for the results until <see cref="Drop"/> is called.</summary>
+    /// <summary>
+    /// Stops the battle. For the results, players and bots are kept until <see cref="Drop"/> is called, and statistics until the next
+    /// battle starts.
+    /// </summary>
     internal void Leave()
     {
         if (IsLeft) return;
@@ -53,7 +56,9 @@ public sealed partial class Battle
         gameRole.EndStates();
     }
 
-    /// <summary>Releases the current battle completely. An empty one replaces it, to store what scripts set up for the next battle.</summary>
+    /// <summary>
+    /// Releases the current battle completely. An empty one replaces it, to store what scripts set up for the next battle.
+    /// </summary>
     internal static void Drop()
     {
         if (Current._stage == Stage.Empty) return;

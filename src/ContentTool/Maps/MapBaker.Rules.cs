@@ -87,7 +87,7 @@ public sealed partial class MapBaker
 
     /// <summary>
     /// Checks that roles can reach a dive area before they touch the water, and that all dives end in water. Roles can start anywhere in the
-    /// area and always dive in the same direction, up to a fixed coordinate. So the possible end points form a line across the direction.
+    /// area and always dive in the same direction, up to a fixed coordinate. So the possible end points form a line.
     /// </summary>
     private void CheckDive(DiveConfig dive, int radius)
     {

@@ -43,6 +43,7 @@ internal unsafe class GpuTexture : GpuObject
             _ => ((GpuTexture)(texture.Uploaded ??= new GpuTexture(texture))).Id,
         };
         Rlgl.ActiveTextureSlot(slot);
+        // Raylib's default texture is a white pixel.
         Rlgl.EnableTexture(id == 0 ? Rlgl.GetTextureIdDefault() : id);
     }
 

@@ -9,9 +9,9 @@ public enum Ease
     /// <summary>Ease in and out.</summary>
     Smooth,
     Steady,
-    /// <summary>Ease in: accelerates, like a punch.</summary>
+    /// <summary>Ease in: starts slowly and accelerates, like a punch.</summary>
     Hard,
-    /// <summary>Ease out: decelerates, as after a punch.</summary>
+    /// <summary>Ease out: starts fast and slows down.</summary>
     Soft,
     /// <summary>Keeps the previous value until the time of the keyframe.</summary>
     Jump,

@@ -96,7 +96,7 @@ public sealed class Bundle : EngineObject
         _files.Clear();
     }
 
-    /// <summary>Returns the full paths of all files that match a path, which may lack the extension.</summary>
+    /// <summary>Returns the paths, with extensions, of all files that match a path. The given path may omit the extension.</summary>
     internal IEnumerable<string> Find(string path) => _files.ContainsKey(path) ? [path] : _pathsWithoutSuffix[path];
 
     internal bool InMemory(string path, [NotNullWhen(true)] out EngineObject? asset)

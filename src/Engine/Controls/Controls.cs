@@ -28,7 +28,9 @@ public static class Controls
 
     public static IReadOnlyList<Finger> Fingers => s_fingers;
 
-    /// <summary>The position of the mouse, or the last position of the first finger, in pixels from the lower left corner of the window.</summary>
+    /// <summary>
+    /// The position of the mouse, or the last position of the first finger, in pixels from the lower left corner of the window.
+    /// </summary>
     public static Vector2 Pointer { get; private set; }
 
     /// <summary>All input events of this rendered frame, in order.</summary>
@@ -139,8 +141,8 @@ public static class Controls
     }
 
     /// <summary>
-    /// Updates the list of fingers for this rendered frame. Events that follow the start or end of a touch are deferred to the next frame, so
-    /// that the game notices even the shortest touch.
+    /// Updates the list of fingers for this rendered frame. If a touch starts or ends in this frame, its later events are deferred to the
+    /// next one, so that the game notices even the shortest touch.
     /// </summary>
     private static void ListFingers()
     {
@@ -157,7 +159,9 @@ public static class Controls
         s_touches.RemoveRange(waiting, s_touches.Count - waiting);
     }
 
-    /// <summary>Applies a touch event to the list of fingers. Returns false if the event must be deferred to the next rendered frame.</summary>
+    /// <summary>
+    /// Applies a touch event to the list of fingers. Returns false if the event must be deferred to the next rendered frame.
+    /// </summary>
     private static bool Apply(in RawInput touch)
     {
         int id = touch.Id;

@@ -91,7 +91,8 @@ public sealed class ShadowView
             Include(ray.Origin + ray.Direction * to);
         }
 
-        // Add a margin of one step and round up to a multiple of four units, so that the size stays constant while the camera moves.
+        // The position is rounded to steps below, so leave a margin of one step. Round the size up to a multiple of four units, so that it
+        // stays constant while the camera moves.
         float size = MathF.Ceiling(MathF.Max(max.X - min.X, max.Y - min.Y) * Steps / (Steps - 1) / 4) * 4;
         float step = size / Steps;
         float x = MathF.Round((min.X + max.X) / 2 / step) * step, y = MathF.Round((min.Y + max.Y) / 2 / step) * step;

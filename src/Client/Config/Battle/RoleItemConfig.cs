@@ -19,7 +19,7 @@ public sealed class RoleItemConfig
     public RoleType roleType;
     public AIType aiType;
 
-    /// <summary>Number of the role's team.</summary>
+    /// <summary>The index of the role's team.</summary>
     public int groupIndex;
 
     // Config records of the skin and the role. Init looks them up by ID.

@@ -4,7 +4,7 @@ namespace Game;
 
 public enum DynamicAreaType
 {
-    /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the start of the opening ceremony.</summary>
+    /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the start of the battle and its opening ceremony.</summary>
     Original = 0,
 
     /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the end of the countdown, when roles can start to move.</summary>
@@ -34,7 +34,7 @@ public class DynamicConfig : BaseConfig
     public int gridGap;
     public int genInterval;
 
-    /// <summary>Number of times that objects spawn at each spawn point, or 0 for no limit.</summary>
+    /// <summary>Number of attempts to spawn an object at each spawn point, or 0 for no limit.</summary>
     public int genTimes;
 
     public LevelType levelType;

@@ -19,7 +19,9 @@ public sealed partial class GameConfig
         GameMain.AddRes(mapNames, prefabConfigPath);
     }
 
-    /// <summary>Builds the map from the loaded map file. If that fails, notifies the scripts and returns false.</summary>
+    /// <summary>
+    /// Builds the map from its file, which must have been preloaded. If that fails, notifies the scripts and returns false.
+    /// </summary>
     public bool Init()
     {
         if (CollideConfigAsset.LoadAsset(prefabConfigPath, false) is { } asset && Build(asset)) return true;

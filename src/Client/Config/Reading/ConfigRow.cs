@@ -81,7 +81,9 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return kind;
     }
 
-    /// <summary>Reads an enum value given as a name. If the name is unknown, reports an error and returns the last valid value.</summary>
+    /// <summary>
+    /// Reads an enum value given as a name. If the name is unknown, reports an error and returns the enum's last member before Count.
+    /// </summary>
     public T NamedKind<T>(string key, string unknown) where T : struct, Enum
     {
         string? name = Text(key);
@@ -148,8 +150,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Returns the length of the list. During a check, also reports a list whose only row isn't enclosed in its own braces. Lua treats such
-    /// a list as empty.
+    /// Returns the length of the list. During a check, also reports a single row that is written as {a = 1} instead of {{a = 1}}, because
+    /// Lua treats that as an empty list.
     /// </summary>
     private int CountItems()
     {

@@ -8,7 +8,9 @@ namespace Game;
 // Finds, copies and destroys scene objects. Methods with a nullable result log an error and return null on failure.
 public static partial class GameUtil
 {
-    /// <summary>Finds an active object by name among the parent and its descendants. If there is none, creates a child with this name.</summary>
+    /// <summary>
+    /// Finds an active object by name among the parent and its descendants. If there is none, creates a child with this name.
+    /// </summary>
     public static SceneObject FindorCreateGO(SceneObject parent, string name) =>
         parent.FindDeep(name, false) ?? new SceneObject(name, parent) { Layer = parent.Layer };
 
@@ -45,7 +47,7 @@ public static partial class GameUtil
 
     public static void DestroyObject(string name) => Scene.Find(name)?.Destroy();
 
-    // In development mode, assets belong to the project's source files and must not be destroyed.
+    // In development mode, assets are loaded from the project's source files instead of bundles. The methods below then don't destroy them.
     private static bool AssetsStay => EngineSystem.Instance is { DevelopMode: true };
 
     public static void DestroyAssetObject(EngineObject? obj)

@@ -46,8 +46,8 @@ public sealed class ResBundleIndices
     }
 
     /// <summary>
-    /// Returns the path of an asset's file in development mode. In this mode, the index only contains variants for this device's language or
-    /// resolution. All other assets are in the folder <paramref name="filePrefix"/>, under their own name.
+    /// Returns the path of an asset's file in development mode. In this mode, the index only contains the localization folder's assets that
+    /// suit this device's language and resolution. All others are in the folder <paramref name="filePrefix"/>, under their own name.
     /// </summary>
     public string GetNativeAssetPath(string assetName, string filePrefix)
     {
@@ -57,7 +57,7 @@ public sealed class ResBundleIndices
         return FileUtil.PathCombine(filePrefix, assetName);
     }
 
-    /// <summary>Adds an entry of a file index. Its assets are added later, by <see cref="BuildAssetFromFile"/>.</summary>
+    /// <summary>Adds a file that is listed in a file index. Its assets are added later, by <see cref="BuildAssetFromFile"/>.</summary>
     public void BuildBoundFileInfo(AssetFileInfo info)
     {
         if (info.IsResourceFile) _resourceFileInfos.Add(info);

@@ -16,7 +16,7 @@ public abstract partial class NetBaseUtil : Behaviour
     protected string? _socketName;
     protected string? _strServerIP;
     protected int _nServerPort;
-    /// <summary>The number of the KCP session, which tells the server to which connection a datagram belongs.</summary>
+    /// <summary>The KCP conversation id, which tells the server to which connection a datagram belongs.</summary>
     protected uint _conv = 10000;
     protected Net_ResponseCallBack? _funcResponseCallBack;
     protected bool _callBackEnable = true;

@@ -13,7 +13,7 @@ public sealed class PacketQueue
 
     private readonly List<Packet> listPacket = [];
     private readonly List<PckFlag> _filter = [];
-    /// <summary>Whether the filter holds back the packets that it lists. Otherwise, it passes only those.</summary>
+    /// <summary>True if <see cref="_filter"/> is a block list, false if it is an allow list.</summary>
     private bool _filterHolds;
 
     public int GetCount() => listPacket.Count;

@@ -129,8 +129,7 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the fraction of a throw that is inside the map, considering only one axis. Returns infinity if the throw doesn't leave the
-    /// map along this axis.
+    /// Returns the fraction of a throw after which it crosses the map's border along one axis, or infinity if it doesn't cross the border.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

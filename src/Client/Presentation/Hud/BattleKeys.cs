@@ -14,7 +14,7 @@ public enum KeyUse
     Strike1, Strike2, Strike3,
     /// <summary>Aims a skill at the mouse pointer while the key is held, and uses the skill when the key is released.</summary>
     Skill1, Skill2, Skill3,
-    /// <summary>Like Skill1 to Skill3, but after a tap the skill aims automatically.</summary>
+    /// <summary>Like Skill1 to Skill3, but if the key is only tapped, the skill is used with automatic aim.</summary>
     Tap1, Tap2, Tap3,
     /// <summary>Taps the button for climbing or diving. If both are visible, taps the lower one.</summary>
     Function,

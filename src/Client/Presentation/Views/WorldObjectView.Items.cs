@@ -6,7 +6,7 @@ namespace Game;
 // Methods for the views of pooled items.
 public partial class WorldObjectView
 {
-    /// <summary>Creates the scene objects for a new item. They are hidden until the item is used.</summary>
+    /// <summary>Creates the scene objects for a new item in the pool. They stay hidden until the item is placed on the map.</summary>
     /// <param name="number">The item's number within its pool, for the object's name.</param>
     public void Represent(WorldObject item, ItemCategory category, int number)
     {

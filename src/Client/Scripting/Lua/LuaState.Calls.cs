@@ -12,8 +12,8 @@ namespace QVEngine;
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
-    /// Lua stack index of the first argument, for error messages such as "argument 1: ...". It is 2 for instance methods, because the
-    /// instance comes first. If it is 0, error messages don't number the arguments.
+    /// Lua stack index of the first argument, for error messages such as "argument 1: ...". It is 2 for instance methods and constructors,
+    /// because the instance or class comes first. If it is 0, error messages don't number the arguments.
     /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 
@@ -119,8 +119,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// Implements the function offer(class, name), which Binding.lua calls for an unknown member. Returns the end of the error message, such as
-    /// a "did you mean" suggestion.
+    /// Implements the function offer(class, name), which Binding.lua calls for an unknown member. Returns the end of the error message, such
+    /// as a "did you mean" suggestion.
     /// </summary>
     private static int OfferMember(LuaState state, nint L)
     {

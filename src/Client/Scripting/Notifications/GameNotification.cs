@@ -28,8 +28,8 @@ public static class GameNotification
     // Sent when something happens to a role.
     public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
     /// <summary>
-    /// Only in "Last one standing" battles. Sent when the player is eliminated, and for every later elimination of another role. Parameters:
-    /// dead, reason, killer (if the killer was a role), and rank (only for the player).
+    /// Sent in "Last one standing" battles when the player is eliminated, and for every later elimination of another role. Parameters: dead
+    /// (the eliminated role), reason, killer (if the killer was a role), and rank (only for the player).
     /// </summary>
     public const string C2L_RoleDead = "RoleDead";
     public const string C2L_RoleDeadUpdate = "RoleDeadUpdate"; // id, index, time

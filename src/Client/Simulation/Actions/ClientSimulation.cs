@@ -60,7 +60,7 @@ public sealed partial class ClientSimulation
 
     /// <summary>
     /// Returns the index of the newest queued action for a skill slot, or -1 if there is none or it isn't an aim. A new aim can replace the
-    /// action at this index.
+    /// action at this index. Aims of earlier button presses are never replaced.
     /// </summary>
     private int FindUnsentAim(int slot)
     {

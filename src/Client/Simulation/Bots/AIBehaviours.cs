@@ -11,7 +11,7 @@ public partial class AIBehaviours(Role owner)
     private const int LeftBehind = 6;
     private const int LongInGrass = 30;
 
-    /// <summary>The maximum number of attempts to find a random position on land. If all fail, the bot runs into water.</summary>
+    /// <summary>The maximum number of attempts to find a random position on land. If all fail, the bot heads for one in water.</summary>
     private const int MaxDraws = 50;
 
     private static readonly Fix s_FixDis = 5;
@@ -59,9 +59,9 @@ public partial class AIBehaviours(Role owner)
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
     /// <summary>
-    /// Sends the bot to the oldest star that it can reach on foot. Skips stars to which a teammate is already running, and stars that are
-    /// closer to the bot's pursuer than to the bot. If the bot already carries a full star, sends it to its base instead. Returns false if
-    /// there is no target.
+    /// Sends the bot to the oldest star that it can reach on foot. Skips stars to which another bot of the team is already running, and
+    /// stars that are closer to the bot's pursuer than to the bot. If the bot already carries a full star, sends it to its base instead.
+    /// Returns false if there is no target.
     /// </summary>
     public bool SetCollectionTargetCoord()
     {

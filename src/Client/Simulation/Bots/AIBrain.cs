@@ -91,7 +91,7 @@ public sealed class AIBrain : AIBehaviours
         if (IfCollision() && IfDoThink() && !FindWay()) SetRandomTargetCoord();
     }
 
-    // Deletes the path, because the bot respawns at another position. The target position doesn't change.
+    // Deletes the path, because the bot may respawn at another position. The target position doesn't change.
     public void Die() => Mind.wayPoints.Clear();
     public void Revive() { }
     public void Destroy() => _tick = 0;

@@ -14,7 +14,7 @@ public sealed partial class CollisionManager
         return lv;
     }
 
-    /// <summary>Returns the largest radius for which a level's walkability map is valid.</summary>
+    /// <summary>Returns the maximum radius of objects in a size class. Each size class has its own walkability map.</summary>
     public static Fix RadiusOfLv(int lv) => Fix.Ratio(lv + 4, 10);
 
     public void GetNearLegalPos(PosInfo info, out Fix X, out Fix Z) => GetNearLegalPos(info.x, info.z, GetRadiusLv(info.r), out X, out Z);

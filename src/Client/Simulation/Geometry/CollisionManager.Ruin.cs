@@ -20,7 +20,7 @@ public sealed partial class CollisionManager
         int hits = 0;
         foreach (RangeMeta range in ranges)
         {
-            // Despite its name, range.dir isn't a direction. A negative value means that the range lies behind the caster.
+            // If range.dir is negative, the range lies behind the caster.
             FixVec3 front = range.dir < 0 ? -face : face;
             FixVec3 ahead = new FixVec3(front.x, 0, front.z).Normalize();
             ruinRange.Place(range, _center.x + range.offset * ahead.x, _center.z + range.offset * ahead.z, MathUtil.FAtan2(front.z, front.x));

@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Where another role stands relative to a role: in front of it (Head), beside it (Body) or exactly behind it (Tail).</summary>
+/// <summary>The side of a role on which another role stands: in front (Head), directly behind (Tail), or anywhere else (Body).</summary>
 public enum CollisionPart { Body, Head, Tail }

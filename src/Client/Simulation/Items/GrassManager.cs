@@ -14,8 +14,8 @@ public sealed partial class GrassManager
 
     public readonly List<int> listGrassIDs = [];
 
-    // The tufts that are shaking, and those that are flattened or growing back. No tuft is in both dictionaries. The outer key is the patch's
-    // id, the inner key is the tuft's index.
+    // The tufts that are shaking, and those that are flattened or growing back. No tuft is in both dictionaries. The outer key is the
+    // patch's id, the inner key is the tuft's index.
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassShake = [];
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassFlaser = [];
 
@@ -87,8 +87,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Sets the time for which a flattened tuft stays flat to its remaining time or to the given duration, whichever is longer. This time
-    /// still counts from when the tuft was flattened, not from this call. A tuft that is already growing back continues to grow.
+    /// Sets the time for which a flattened tuft stays flat to its remaining time or to the given duration, whichever is longer. The logic
+    /// frames that have already passed count towards this time. A tuft that is already growing back continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
@@ -176,7 +176,8 @@ public sealed partial class GrassManager
         public readonly int index = index;
 
         /// <summary>
-        /// The number of roles that hold the tuft down. Can be negative, because a role that leaves is subtracted even if it was never added.
+        /// The number of roles that hold the tuft down. Can be negative, because a role that leaves is subtracted even if it was never
+        /// added.
         /// </summary>
         public int roleNum;
 

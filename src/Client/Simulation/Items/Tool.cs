@@ -24,7 +24,7 @@ public sealed class Tool : Item
     {
         Role? catcher = model.catcher;
         Remove();
-        // No other tool may spawn in the cell of a tool that was picked up. Remove() has released the cell, so mark it as occupied again.
+        // Remove() has released the tool's cell. Mark it as occupied again, because no other tool may spawn where one was picked up.
         GameLogic.s_tools.Add(info.gridX, info.gridZ);
         catcher?.model.EndCatch();
     }

@@ -163,8 +163,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     }
 
     /// <summary>
-    /// Ends the state that lets the role deliver stars in its team's base. Must be called however the role leaves the base: otherwise, it
-    /// could deliver stars from anywhere on the map.
+    /// Ends the state that lets the role deliver stars in its team's base. This must be called whenever the role leaves the base. Otherwise,
+    /// it could deliver stars from anywhere on the map.
     /// </summary>
     private void LeaveHome() => model.ExitVictory(model.GetVictoryState()?.body);
 

@@ -7,7 +7,7 @@ public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
     public new RoleModel model => (RoleModel)base.model;
     public new RoleView? view => (RoleView?)base.view;
 
-    /// <summary>Does nothing: <see cref="Simulate"/> starts the animation for the top.</summary>
+    /// <summary>Does nothing, because <see cref="Simulate"/> already starts the animation that plays at the top of a jump.</summary>
     public override void ReachTop() { }
 
     public override void Simulate()

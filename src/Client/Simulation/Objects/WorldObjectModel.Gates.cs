@@ -61,7 +61,7 @@ public partial class WorldObjectModel
     public bool EnableUnEffect { get => IsOpen(Gate.UnEffect); set => Open(Gate.UnEffect, value); }
     public int EnableUnEffectCount => _gates[(int)Gate.UnEffect];
 
-    /// <summary>Whether the object is immune to the skills of others, and its own skills can't be interrupted.</summary>
+    /// <summary>If true, the object is immune to the skills of others, and its own skills can't be interrupted.</summary>
     public bool EnableInvincible { get => IsOpen(Gate.Invincible); set => Open(Gate.Invincible, value); }
     public int EnableInvincibleCount => _gates[(int)Gate.Invincible];
 

@@ -67,7 +67,7 @@ public static partial class Selector
             return kept;
         });
 
-    /// <summary>Returns the name of the log type that is enabled for a role, or null if filters shouldn't log their results for it.</summary>
+    /// <summary>Returns which of the two selector logs is enabled for a role, or null if neither is.</summary>
     private static string? LogOf(Role role)
     {
         if (!GameLog.s_logEnable) return null;

@@ -150,8 +150,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (Flattened(cell) is { } flat) flat.roleNum += by;
     }
 
-    // Lists the cells that the object has crossed since the last logic frame, except for those in its current column and the last one in
-    // each other column. Don't add the missing cells: that would change which grass is flattened.
+    // Lists the cells that the object has crossed since the last logic frame. Some are missing: all those in its current column, and the
+    // last one in every other column. Don't fix this, because it would change which grass is flattened.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

@@ -11,7 +11,7 @@ internal sealed class Canvas(int width, int height)
     /// <summary>The part of the image for shapes drawn from now on. Their coordinates are relative to its upper left corner.</summary>
     public Rect Area { get; set; } = new(0, 0, width, height);
 
-    /// <summary>The width in pixels over which edges fade out, for shapes drawn from now on.</summary>
+    /// <summary>The width in pixels over which edges fade out. Changes only affect shapes that are drawn afterwards.</summary>
     public float Softness { get; set; } = 1;
 
     public void Box(Rect area, float corner, Color colour)

@@ -5,7 +5,10 @@ namespace Game;
 /// <summary>Compares the configuration id of a role, or of the food that a role has eaten.</summary>
 public sealed class IdCondition : Condition
 {
-    /// <summary>The name by which tables refer to the eaten food. All other names refer to roles.</summary>
+    /// <summary>
+    /// The name by which config tables refer to the food that a role has just eaten, if that triggered the check. All other names refer to
+    /// roles.
+    /// </summary>
     public const string Food = "food";
 
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)

@@ -105,8 +105,8 @@ public sealed class ActionSequence : BaseData
 
     /// <summary>
     /// Handles an event that may end the current action. If the tables specify next actions for this event, continues with the first one
-    /// whose conditions are met, or ends the sequence if there is none. If the tables specify no next actions for this event, ends the
-    /// sequence if the current action is complete, otherwise does nothing.
+    /// whose conditions are met, or ends the sequence if there is none. Events without next actions do nothing, except for the completion
+    /// of the current action, which ends the sequence.
     /// </summary>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>

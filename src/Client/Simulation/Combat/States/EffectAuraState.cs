@@ -26,7 +26,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
 
     public new EffectAuraStateMeta MetaEffectState => (EffectAuraStateMeta)base.MetaEffectState;
 
-    /// <summary>Returns whether this state's effects have the required types, in the same order.</summary>
+    /// <summary>Returns whether this state's effects have the same types as the given ones, in the same order.</summary>
     public bool Fits(List<EffectMeta> effects)
     {
         if (listEffects.Count != effects.Count) return false;

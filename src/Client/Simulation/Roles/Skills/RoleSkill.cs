@@ -69,7 +69,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     });
 
     /// <summary>Checks whether the skill can be used now.</summary>
-    /// <param name="eventID">The event of the skill's button. If it is negative, nothing is checked and both results are true.</param>
+    /// <param name="eventID">Only its sign matters: if it is negative, nothing is checked, and both results are true.</param>
     /// <param name="canUseBySelf">Whether the role can act, has enough energy, and the skill's cooldown is over.</param>
     /// <param name="canUseByConditions">Whether the conditions in the skill's configuration are met, too.</param>
     public void CanTrigger(int eventID, out bool canUseBySelf, out bool canUseByConditions)
@@ -78,7 +78,9 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         canUseByConditions = eventID < 0 || canUseBySelf && Ask(static trigger => trigger.CanUseByConditions());
     }
 
-    /// <summary>Returns whether the skill can be used now, or only has to wait for energy, its cooldown or another running skill.</summary>
+    /// <summary>
+    /// Returns true if the skill can be used now, or if the only obstacles are missing energy, its cooldown or another running skill.
+    /// </summary>
     public bool NeedsOnlyTime() => Ask(static trigger => trigger is TriggerSkill skill && skill.NeedsOnlyTime());
 
     private bool Ask(Func<Trigger, bool> question)

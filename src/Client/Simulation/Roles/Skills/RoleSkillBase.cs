@@ -20,7 +20,9 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
 
     /// <summary>The remaining cooldown, in logic frames.</summary>
     public int skillCD;
-    /// <summary>The full length of the current cooldown, in logic frames. During the initial cooldown, this is the regular length.</summary>
+    /// <summary>
+    /// The total length of the cooldown since the skill was last used, in logic frames. Before the first use, the configured regular length.
+    /// </summary>
     public int skillRealCD;
     /// <summary>The configured regular cooldown, in logic frames.</summary>
     public int skillMetaCD;
