@@ -17,7 +17,7 @@ public sealed partial class GameMain
             GameUtil.LogError("GameMain.PreInit: A battle can't start during a logic frame of another one. Start it in \"gameUpdate\".", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // If scripts haven't ended the last battle, Drop ends it, which resets these settings. Restore them for the new battle.
+        // If scripts haven't ended the previous battle, Drop ends it, which resets these settings. Restore them for the new battle.
         BattleSetup setup = Battle.Current.setup;
         var wanted = (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight);
         Battle.Drop();

@@ -18,8 +18,8 @@ public sealed class DynamicMeta : WorldObjectMeta
     /// <summary>Only used for neutral creatures.</summary>
     public int skin_id;
 
-    // Skills that a tool can give to a role, depending on its rank in the battle: 1 to 3 (random_info1), 4 to 7 (random_info2) or 8 to 10
-    // (random_info3). The client itself doesn't use these lists, but scripts can.
+    // Skills that a tool can give to a role. The role's rank in the battle selects the list: 1 to 3 (random_info1), 4 to 7 (random_info2) or
+    // 8 to 10 (random_info3). The client itself doesn't use these lists, but scripts can.
     public DynamicRandomList random_info1 = new();
     public DynamicRandomList random_info2 = new();
     public DynamicRandomList random_info3 = new();

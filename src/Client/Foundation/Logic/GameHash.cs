@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shader properties whose ids are looked up once and then cached, because they are set in every rendered frame.</summary>
+/// <summary>Shader properties that are set frequently. Therefore, their ids are looked up only once and then cached.</summary>
 public enum ShaderHashType
 {
     Shine_Color = 0,

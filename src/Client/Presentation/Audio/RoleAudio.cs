@@ -16,14 +16,14 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
 
     /// <summary>
     /// Whether the role's sounds can be played. False if the role is off the screen. Also false while the client is catching up with the
-    /// battle, because it would play the sounds of several minutes at once.
+    /// battle. Otherwise, the sounds of several minutes would be played at once.
     /// </summary>
     public bool IsAudible
     {
         get
         {
             if (GameMain.s_gameLogic.JumpsAhead || view is not { IsActive: true, GoHolder: { ActiveInTree: true } holder }) return false;
-            // After a battle, no camera is active, but the last sounds must still be played. So use the battle's camera.
+            // After a battle, no camera is active, but its remaining sounds must still be played. So use the battle's camera.
             if ((Camera.Main ?? GameMain.s_cameraMain) is not { } camera) return false;
             Vector3 seen = camera.WorldToScreen(holder.Transform.Position);
             Vector2 screen = Device.ScreenSize;

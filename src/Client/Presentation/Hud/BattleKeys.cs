@@ -16,7 +16,7 @@ public enum KeyUse
     Skill1, Skill2, Skill3,
     /// <summary>Like Skill1 to Skill3, but if the key is only tapped, the skill is used with automatic aim.</summary>
     Tap1, Tap2, Tap3,
-    /// <summary>Taps the button for climbing or diving. If both are visible, taps the lower one.</summary>
+    /// <summary>Taps the button for climbing or diving. If both buttons are visible, taps the one that is lower on the screen.</summary>
     Function,
 }
 
@@ -69,8 +69,8 @@ public sealed class BattleKeys : Component
     private bool _steers;
 
     /// <summary>
-    /// The combined direction of the movement keys that were pressed since the last logic frame read the joystick. They count as held until
-    /// the next logic frame, so that short presses aren't lost. They also override opposite keys that were pressed earlier.
+    /// The combined direction of the newly pressed movement keys. They count as held until a logic frame has read the joystick, so that
+    /// short presses aren't lost. They also override opposite keys that were pressed earlier.
     /// </summary>
     private Vector2 _newDirection;
     private Button? _tapped;
@@ -216,7 +216,8 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // If the joystick hasn't accepted the touch within one rendered frame, another skill has just started. Queue this press.
+        // If the joystick ignored the new touch, another skill has just started. Treat the key as pressed too early, so that the press is
+        // queued.
         press.IsEarly = !isTaken && press.Pictures == 1;
         // If the aiming indicator was visible, the press keeps its current aim, even if it is queued. Otherwise, the aim of a queued press
         // follows the mouse pointer.

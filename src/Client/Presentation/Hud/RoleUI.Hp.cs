@@ -11,13 +11,13 @@ public partial class RoleUI
 {
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
-    /// <summary>Number of rendered frames for which the HP bar can't flash again. Applies after the first flash, the third etc.</summary>
+    /// <summary>Number of rendered frames for which the HP bar can't flash again after every odd-numbered flash.</summary>
     private const int ShineGap = 40;
 
     public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
     public static int s_shineUIAnimNameHashID;
 
-    // The HP bar, and the second bar behind it that shrinks slowly after damage. Both values are in percent.
+    // The HP bar, and the second bar behind it that shrinks slowly after damage. The values of both sliders are in percent.
     public Slider? ui_slider_hp, ui_slider_hp_cache;
     public Sprite? image_hp, image_hp_cache;
 
@@ -113,8 +113,8 @@ public partial class RoleUI
     }
 
     /// <summary>
-    /// Makes the HP bar flash. After the first flash, the third, and so on, it can't flash again until more than <see cref="ShineGap"/>
-    /// rendered frames have passed.
+    /// Makes the HP bar flash. After every odd-numbered flash (the first, the third and so on), further calls are ignored until more than
+    /// <see cref="ShineGap"/> rendered frames have passed.
     /// </summary>
     public void ShineHp()
     {

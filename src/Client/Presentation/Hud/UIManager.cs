@@ -71,7 +71,7 @@ public partial class UIManager
         else joystick.skill_texture.MainTexture = texture;
     }
 
-    /// <summary>Shows or hides the joysticks. Hiding a joystick doesn't end its current touch, so it should be reset first.</summary>
+    /// <summary>Shows or hides the joysticks. Hiding a joystick doesn't end its current touch, so call its Reset method first.</summary>
     public void EnableJoystick(bool enable)
     {
         Enable(uiJoystick_Move, enable);

@@ -35,7 +35,7 @@ public partial class RoleView
         if (m_ChildStar.Exists()) m_ChildStar.Active = enable;
     }
 
-    /// <summary>Sets the star's size. It has a minimum size, so that even an almost empty star is visible.</summary>
+    /// <summary>Sets the size of the star above the role's head. Even an almost empty star has a visible minimum size.</summary>
     /// <param name="share">How full the star is, from 0 to 1.</param>
     public void SetTopStarScale(float share)
     {

@@ -112,7 +112,7 @@ public sealed partial class GameLogic
         if (!s_relogin && s_reconnect)
         {
             AfterReconnect();
-            // Reset this, so that the roles are also notified of the next reconnect.
+            // Reset the flag, so that the roles are also notified of the next reconnect.
             s_reconnectted = false;
         }
         s_reconnect = false;

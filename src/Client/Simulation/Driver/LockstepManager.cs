@@ -86,7 +86,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
-        // Store the new state. Otherwise, if a script has called this method, the logic frame's changes would be blamed on that script.
+        // The watcher reports scripts that change the battle between logic frames. Store the new state, so that a script that calls this
+        // method isn't reported for the changes that the logic frame itself has made.
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 

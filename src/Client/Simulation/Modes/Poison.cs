@@ -25,7 +25,7 @@ public sealed partial class Poison
         if (Battle.Current.hasViews) FindWalls(meta);
     }
 
-    /// <summary>Returns whether a position is poisoned. Positions exactly on the border aren't.</summary>
+    /// <summary>Returns true if a position is outside the poison-free rectangle, or if that rectangle has vanished.</summary>
     public bool CheckPoison(FixVec3 pos) => nil || pos.x < left || pos.x > right || pos.z < bottom || pos.z > top;
 
     public void Shrink()

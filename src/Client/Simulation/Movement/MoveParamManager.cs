@@ -11,7 +11,7 @@ public static class MoveParamManager
     public static ShiftMoveParam GetShiftMoveParam() => (ShiftMoveParam)Cleared(MoveEffectType.Shift);
     public static CurveMoveParam GetCurveMoveParam() => (CurveMoveParam)Cleared(MoveEffectType.Curve);
 
-    /// <summary>Returns the shared parameter object for flights, with these values set and all others cleared.</summary>
+    /// <summary>Returns the shared parameter object for flights, with the given values set and all others cleared.</summary>
     public static CurveMoveParam GetCurveMoveParam(CurveLineType lineType, FixVec3 srcCoord, FixVec3 endCoord, int duration, AfterAction? callback)
     {
         CurveMoveParam param = GetCurveMoveParam();

@@ -122,8 +122,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // Starts the next phase. Returns false if there is none. Normally, a phase starts at the current speed. A phase with 0 frames is
-    // skipped, but makes the phase after it start at that phase's configured speed.
+    // Starts the next phase. Returns false if there is none. Phases with 0 frames are skipped. A phase normally continues at the current
+    // speed, but if the phase before it was skipped, it starts at its own configured speed (v).
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;
@@ -144,7 +144,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         after?.Invoke();
     }
 
-    /// <summary>Called at the end of the dash, before <see cref="callback"/>.</summary>
+    /// <summary>Called at the end of the movement, before <see cref="callback"/>.</summary>
     protected virtual void Arrive() { }
 
     protected override void End() => model.EndShift();

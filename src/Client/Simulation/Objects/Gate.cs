@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 internal enum Gate
 {
-    // These gates are open by default.
+    // These gates are open by default: objects can move, use skills, die and so on.
     Move,
     Rotation,
     Joystick,
@@ -17,7 +17,7 @@ internal enum Gate
     Dead,
     Skill,
 
-    // These gates are closed by default.
+    // These gates are closed by default: objects aren't invincible, for example.
     RotationSensitivity,
     Gravity,
     Collect,
@@ -28,7 +28,7 @@ internal enum Gate
     ForceCollision,
     OppsiteMove,
 
-    // These gates are closed by default. Passive skills open them for the whole battle, so a role's respawn doesn't reset them.
+    // These gates are closed by default. Passive skills can open them for the whole battle, so a role's respawn doesn't close them again.
     Climb,
     Swim,
     Fly,

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>The base class of managers. Each manager contains the battle's objects of one type.</summary>
+/// <summary>Base class for managers. Each manager contains the battle's objects of one type.</summary>
 public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
 {
     public virtual void Destroy()

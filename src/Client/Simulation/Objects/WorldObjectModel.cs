@@ -20,7 +20,7 @@ public partial class WorldObjectModel
     public int TeamID = -1;
     public int TeamIndex;
 
-    /// <summary>The distance moved per logic frame.</summary>
+    /// <summary>The distance moved per logic frame, before <see cref="attrSpeedBonus"/> is applied.</summary>
     public Fix Speed;
 
     /// <summary>The percentage by which effects increase the speed. Negative values reduce it.</summary>
@@ -49,7 +49,7 @@ public partial class WorldObjectModel
     public FixVec3 moveDir;
     public bool Alive;
 
-    /// <summary>Effect states with these tags can't be applied to the object.</summary>
+    /// <summary>Effect states with these tags can't be applied to the object. Each tag is both key and value.</summary>
     public readonly Dictionary<string, string> mapImmuneStateTags = [];
 
     public int swimFrames;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The parameters that formulas can use.</summary>
+/// <summary>The parameters that formulas in the config tables can use.</summary>
 public enum ExpressionParamType
 {
     Hp_Current,

@@ -64,7 +64,7 @@ public sealed class EffectStateManager
         return state;
     }
 
-    /// <summary>Returns a state to the pool after it has ended.</summary>
+    /// <summary>Puts a state back into the pool after it has ended.</summary>
     public void DestroyEffectState(BaseEffectState target)
     {
         target.Clear();

@@ -10,7 +10,7 @@ public class WorldObjectStatePoison() : WorldObjectState(StateType.Poison)
 {
     public Role role => (Role)model.owner;
 
-    /// <summary>Logic frames since the last damage.</summary>
+    /// <summary>Logic frames since the role entered the poison zone or last took damage from it.</summary>
     public int frame;
 
     /// <summary>The poison zone of a "Last one standing" battle. Null in other game modes, which have no poison.</summary>
