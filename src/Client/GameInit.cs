@@ -92,7 +92,7 @@ public sealed class GameInit : Behaviour
     /// <summary>Returns whether a file is a script bundle. There is one for 32-bit and one for 64-bit devices.</summary>
     public bool IsLuaBundle(string name) => Regex.IsMatch(name, s_luaBundle);
 
-    /// <summary>Removes the script bundles for other devices from a list of files to download.</summary>
+    /// <summary>Returns the files to download, without the script bundles for other types of devices.</summary>
     public List<AssetFileInfo>? FilterDownload(List<AssetFileInfo>? source) =>
         source?.FindAll(file => !IsLuaBundle(file.FileName) || file.FileName == Engine.LuaBundleName);
 

@@ -5,7 +5,7 @@ public sealed class SceneConfig
 {
     private const float OpHeight = 0.1f;
 
-    /// <summary>Number of the map variant.</summary>
+    /// <summary>Identifies which variant of the scene's map is used. Part of the map file's name.</summary>
     public int cfgIndex;
 
     /// <summary>Name of the scene and of its root object.</summary>

@@ -26,7 +26,7 @@ internal static class ZipPassword
         return box;
     }
 
-    /// <exception cref="CryptographicException">The password is wrong, or the data was modified.</exception>
+    /// <exception cref="CryptographicException">The password is wrong, or the data was modified or isn't encrypted.</exception>
     public static byte[] Open(ReadOnlySpan<byte> box, string password)
     {
         if (box.Length < SaltSize + TagSize) throw new CryptographicException("The entry has no password.");

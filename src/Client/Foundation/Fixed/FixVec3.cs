@@ -50,7 +50,7 @@ public struct FixVec3 : IEquatable<FixVec3>
     /// <summary>Returns the vector's length. The result is limited to 256, the largest square root that the simulation supports.</summary>
     public readonly Fix GetMagnitude() => FixMath.Length(x, y, z);
 
-    /// <summary>Returns the vector scaled to length 1. If it is longer than 256, the result is too long. The zero vector stays zero.</summary>
+    /// <summary>Returns the vector scaled to length 1. Vectors longer than 256 aren't shortened enough. The zero vector stays zero.</summary>
     public readonly FixVec3 Normalize()
     {
         Fix length = GetMagnitude();

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A single request for assets. Calls both finish callbacks once, after everything has been loaded.</summary>
+/// <summary>A single request for assets. Calls both finish callbacks once, after every asset has been loaded or has failed to load.</summary>
 public sealed class ResourceManagerLoader
 {
     private EngineEventHandler? _finishCallback;

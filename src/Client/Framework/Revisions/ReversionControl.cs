@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace QVEngine;
 
-/// <summary>The language, screen size and content version that a file or asset is meant for. Assigning null has no effect.</summary>
+/// <summary>
+/// The language, screen size and content version that a file or asset is meant for. Assigning null to a property keeps its old value.
+/// </summary>
 public class ReversionControl
 {
     [AllowNull]

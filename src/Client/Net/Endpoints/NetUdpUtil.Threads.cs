@@ -51,7 +51,7 @@ public partial class NetUdpUtil
 
         public override void Run()
         {
-            // The socket has no port to receive on until the first datagram is sent.
+            // Wait until the first datagram has been sent. Before that, the socket has no port to receive on.
             eventLock.WaitOne();
             while (!bQuit)
             {

@@ -13,8 +13,11 @@ public sealed class KcpRepeater(int mtu)
     private int _length;
     private long _time;
 
-    /// <summary>Replaces a datagram with one that also repeats the data of the previous datagram. The new buffer is valid until the next call.</summary>
-    /// <returns>The new datagram's length.</returns>
+    /// <summary>
+    /// Replaces a datagram with one that also repeats the data of the previous datagram, if both fit into one. The new buffer is valid until
+    /// the next call.
+    /// </summary>
+    /// <returns>The length of the datagram to send.</returns>
     public int Join(ref byte[] buffer, int length)
     {
         ReadOnlySpan<byte> datagram = buffer.AsSpan(0, length);

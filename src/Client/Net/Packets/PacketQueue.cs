@@ -81,16 +81,16 @@ public sealed class PacketQueue
     }
 
     /// <summary>
-    /// From now on, only the kinds of packets that were added with this method pass, and all others are held back. This ends the effect of
-    /// <see cref="AddPacketHold"/>.
+    /// Adds a kind of packet to the allow list: <see cref="RemoveFront"/> then only returns packets of the listed kinds. If there is a block
+    /// list from <see cref="AddPacketHold"/>, discards it.
     /// </summary>
     public void AddPacketPass(int mainID, int subID) => AddFilter(mainID, subID, holds: false);
 
     public void ClearPacketPass() => _filter.Clear();
 
     /// <summary>
-    /// From now on, the kinds of packets that were added with this method are held back, and all others pass. This ends the effect of
-    /// <see cref="AddPacketPass"/>.
+    /// Adds a kind of packet to the block list: <see cref="RemoveFront"/> then skips packets of the listed kinds, which stay in the queue. If
+    /// there is an allow list from <see cref="AddPacketPass"/>, discards it.
     /// </summary>
     public void AddPacketHold(int mainID, int subID) => AddFilter(mainID, subID, holds: true);
 

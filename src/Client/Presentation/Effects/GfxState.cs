@@ -69,7 +69,9 @@ public class PlacedGfxState(WorldObjectGfx gfx, GfxParam rgp, SceneObject root) 
         if (trans.Exists()) trans.LocalScale = scale;
     }
 
-    /// <summary>Moves an unattached effect to its owner. Its configured position and rotation are relative to the owner's.</summary>
+    /// <summary>
+    /// Places the effect at the role or star that plays it. The configured position and rotation are offsets from those of the role or star.
+    /// </summary>
     public void SetGfxPosRotScaleByRole()
     {
         if (gfx.view is not { GoHolder: { } holder, GoView: { } body } view) return;

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The progress bar, the carried stars and the speech bubble.
+// Shows the progress bar, the number of carried stars and the speech bubble above a role.
 public partial class RoleUI
 {
     /// <summary>Seconds for which a speech bubble is shown.</summary>

@@ -1,6 +1,6 @@
 namespace QVEngine;
 
-/// <summary>A profiler that is notified before and after every call from Lua into .NET.</summary>
+/// <summary>Is notified before and after every call from Lua into .NET, for example to find out what the call has changed.</summary>
 internal interface ICallWatcher
 {
     /// <returns>Any value. It is passed to <see cref="After"/> when the call ends.</returns>

@@ -36,8 +36,8 @@ public sealed partial class LockstepManager
     }
 
     /// <summary>
-    /// Returns a hash of the battle's state. Unlike the hash that clients compare, it also covers the last random number and each role's
-    /// HP, energy and number of components, so that changes to these are detected immediately.
+    /// Returns a hash of the battle's state. Unlike the hash that clients compare, it also covers the most recent random number and each
+    /// role's HP, energy and number of components, so that changes to these are detected immediately.
     /// </summary>
     private int StateOf(Battle battle)
     {

@@ -47,7 +47,10 @@ public sealed class SimulateInterval
         Interval = (float)(pace + latest);
     }
 
-    /// <summary>Returns the milliseconds between two logic frames. Differs from the usual value if a replay plays faster or slower.</summary>
+    /// <summary>
+    /// Returns the milliseconds between two logic frames. This is the usual value, unless the samples deviate too much from it, for example
+    /// because a replay plays faster or slower. Then it is their average.
+    /// </summary>
     private double Pace()
     {
         (double Time, int Frame) first = _samples[_count < s_intervalNums ? 0 : _count % s_intervalNums];

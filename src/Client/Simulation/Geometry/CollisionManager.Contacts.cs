@@ -7,9 +7,9 @@ namespace Game;
 public sealed partial class CollisionManager
 {
     /// <summary>
-    /// Returns where the move crosses the border of a rectangle, or null if it doesn't. The rectangle is extended by the radius on
-    /// every side. The low-x and high-x sides take precedence over the other two. If the move crosses two opposite sides, the side
-    /// nearer to the start counts.
+    /// Returns where a straight move from ptS to ptE crosses the border of a rectangle, or null if it doesn't. The rectangle is extended by
+    /// the radius on every side. The low-x and high-x sides take precedence over the other two. If the move crosses two opposite sides, the
+    /// side nearer to the start counts.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
     /// <param name="needCheck">Whether to return null if start and end are both inside the rectangle, or both outside.</param>
@@ -53,8 +53,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Returns the first point of the move that is <paramref name="radius"/> away from the obstacle's centre, or null. The
-    /// obstacle's own radius isn't added.
+    /// Returns the first point on a straight move from ptS to ptE that is <paramref name="radius"/> away from the obstacle's centre, or null
+    /// if there is none. The obstacle's own radius isn't added.
     /// </summary>
     public CollisionPoint? GetCirclePoint(CollideConfig_Fix circle, Fix radius, FixVec3 ptS, FixVec3 ptE)
     {

@@ -17,7 +17,7 @@ public sealed partial class CollisionManager
     /// <summary>The height curves of jumps, throws and other flights.</summary>
     public BaseLine bl = new();
 
-    // The walkability maps by radius level. Levels start at 1; index 0 is unused.
+    // One walkability map for each size class of objects. The size classes are numbered from 1, so index 0 is unused.
     private readonly GridMap?[] map = new GridMap?[Levels + 1];
 
     // Scratch objects that every query overwrites.
@@ -55,7 +55,10 @@ public sealed partial class CollisionManager
         TransferToGridIndex(z, gridRaw, out indexZ);
     }
 
-    /// <summary>Returns the indices of the square that contains the low-x, low-z corner of the circle's bounding box.</summary>
+    /// <summary>
+    /// Returns the indices of the grid square that contains the low-x, low-z corner of a circle's bounding box. The circle has the centre
+    /// (x, z) and the radius r.
+    /// </summary>
     public void TransferToGridIndexXZ(Fix x, Fix z, Fix r, Fix gridRaw, out int indexX, out int indexZ) =>
         TransferToGridIndexXZ(x - r, z - r, gridRaw, out indexX, out indexZ);
 
@@ -69,8 +72,8 @@ public sealed partial class CollisionManager
     public GridCellConfig? GetGridCellByIndexXZ(int indexX, int indexZ) => _config.GetGridCellByIndexXZ(indexX, indexZ);
 
     /// <summary>
-    /// Returns the cell that contains the low-x, low-z corner of the circle's bounding box. The cell's lists also include the contents
-    /// of the next cells along x and z, so a role never needs to check more than one cell.
+    /// Returns the cell that contains the low-x, low-z corner of the bounding box of the circle <paramref name="posInfo"/>. The cell's lists
+    /// also include the contents of the next cells along x and z, so a role never needs to check more than one cell.
     /// </summary>
     public GridCellConfig? GetGridCell(PosInfo posInfo)
     {
@@ -84,8 +87,8 @@ public sealed partial class CollisionManager
     public List<GrassConfig_Fix>? GetAllGrasses(PosInfo posInfo) => GetGridCell(posInfo)?.listGrassConfigs;
 
     /// <summary>
-    /// Collects the contents of all grid cells that the circle's bounding box touches, and adds them to the lists without duplicates.
-    /// Pass null for lists that aren't needed.
+    /// Collects the contents of all grid cells that the bounding box of the circle <paramref name="posInfo"/> touches, and adds them to the
+    /// lists without duplicates. Pass null for lists that aren't needed.
     /// </summary>
     public void GetAllColsOverRadius(PosInfo posInfo, List<CollideConfig_Fix>? cols, List<CollideConfig_Fix>? ters, List<GrassConfig_Fix>? grasses)
     {

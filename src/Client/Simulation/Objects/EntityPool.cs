@@ -11,7 +11,7 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
     public readonly Dictionary<TKind, List<T>> mapActives = [];
     public readonly Dictionary<TKind, List<T>> mapFrees = [];
 
-    /// <summary>Creates the lists for a type of object, and adds this number of free objects.</summary>
+    /// <summary>Creates the lists for a type of object, and fills the list of free objects with <paramref name="count"/> new ones.</summary>
     protected void Fill(TKind kind, TCategory category, int count)
     {
         mapActives[kind] = [];

@@ -11,7 +11,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     /// <summary>The creature's lifetime in logic frames, or -1 if it stays until it dies.</summary>
     public int frameTotal;
 
-    /// <summary>Used only by scripts.</summary>
+    /// <summary>Set from the config tables. The client doesn't read it, but scripts may.</summary>
     public bool isCollide;
 
     public new Summon owner => (Summon)base.owner;

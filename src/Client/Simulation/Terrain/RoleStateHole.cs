@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>The state of a role that travels underground. The hole keeps the role in its list until the role has landed outside.</summary>
+/// <summary>
+/// The state of a role that travels underground. The role stays in the list of the hole that it entered until it has jumped out of a hole
+/// and landed.
+/// </summary>
 public sealed class RoleStateHole : WorldObjectStateHole
 {
     public new RoleModel model => (RoleModel)base.model;

@@ -6,8 +6,8 @@ namespace Game;
 public sealed class IdCondition : Condition
 {
     /// <summary>
-    /// The name by which config tables refer to the food that a role has just eaten, if that triggered the check. All other names refer to
-    /// roles.
+    /// In config tables, this name stands for the food that the role has just eaten. It only works in skills that are triggered by eating.
+    /// All other names stand for roles.
     /// </summary>
     public const string Food = "food";
 

@@ -5,8 +5,8 @@ namespace Game;
 public sealed class FoodPool() : ItemPool<Food, FoodPool.FoodCategory>(15)
 {
     /// <summary>
-    /// The number of objects created in addition to one per spawn point. They are needed because new food may spawn while picked-up food is
-    /// still flying to a role.
+    /// Number of extra food objects in the pool, beyond one per spawn point. They are needed because new food may spawn while picked-up food
+    /// is still flying to a role.
     /// </summary>
     private const int Spare = 5;
 
