@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// Holds everything that changes during a battle. Each battle is a new object, so no state of the last one can survive by accident.
+/// Holds everything that changes during a battle. Each battle is a new object, so no state of the previous one can survive by accident.
 /// Scripts and game rules access the current battle through static members of other classes, such as <see cref="GameLogic.s_match"/>.
 /// </summary>
 public sealed partial class Battle

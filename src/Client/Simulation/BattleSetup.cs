@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public sealed class BattleSetup
 {
-    /// <summary>Whether the battle is offline. In offline battles, <see cref="GameServer"/> replaces the fight server.</summary>
+    /// <summary>Whether the battle is offline. In offline battles, <see cref="GameServer"/> replaces the relay server.</summary>
     public bool standAlone;
 
     // For rejoining a running battle. GameLogic.Switches.cs explains each setting.

@@ -56,8 +56,8 @@ public static partial class MathUtil
     }
 
     /// <summary>
-    /// Like <see cref="Near"/>, but moves the point to the nearest position with enough space for an object of radius level 3, which
-    /// means a radius of up to 0.7 units.
+    /// Like <see cref="Near"/>, but moves the point to the nearest position with enough space for an object of size class 3, which
+    /// contains objects with a radius of up to 0.7 units.
     /// </summary>
     public static FixVec3 NearLegal(FixVec3 coord, Fix distance, int id)
     {

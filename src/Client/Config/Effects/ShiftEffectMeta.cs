@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Pushes the target along the ground.</summary>
+/// <summary>The configuration of an effect that pushes the target along the ground.</summary>
 public sealed class ShiftEffectMeta : MoveEffectMeta
 {
     public SpeedPhases phases = new();

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Shakes the camera.</summary>
+/// <summary>The configuration of an effect that shakes the camera.</summary>
 public sealed class VibrationEffectMeta : EffectMeta
 {
     public float vx;

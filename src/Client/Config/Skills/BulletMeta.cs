@@ -64,7 +64,7 @@ public abstract class BulletMeta : WorldObjectMeta
     };
 }
 
-/// <summary>A bullet that flies in a straight line.</summary>
+/// <summary>A bullet that flies in a straight line, or turns towards a target if <see cref="tracking"/> is true.</summary>
 public sealed class ShiftBulletMeta : BulletMeta
 {
     public SpeedPhases phases = new();
@@ -96,7 +96,7 @@ public sealed class CurveBulletMeta : BulletMeta
     public int duration;
     public ExpressionNode? nodeDuration;
     public Fix top;
-    /// <summary>True if the bullet lands where the player aims, false if it flies over a fixed distance.</summary>
+    /// <summary>True if the bullet lands where the player aims, false if it flies as far as <see cref="distance"/> specifies.</summary>
     public bool isFree;
     public bool isConstantTime;
 

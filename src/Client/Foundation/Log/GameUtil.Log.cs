@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Game;
 
-/// <summary>The client's logging functions.</summary>
+// The client's logging functions.
 public static partial class GameUtil
 {
     public const string CHANNEL_MAIN = "[main]:";

@@ -32,7 +32,9 @@ public sealed class AssetsManager
     /// <summary>Options that make <see cref="LoadAssets"/> show the loading screen, and keep it open after loading.</summary>
     public static Dictionary<string, string> ProcessLoadingFlag => Fill(s_ProcessloadingFlag, "process", "true");
 
-    /// <summary>Loads assets by name, then calls <paramref name="finishCallback"/>, even if some assets couldn't be loaded.</summary>
+    /// <summary>
+    /// Loads the assets with the given paths, then calls <paramref name="finishCallback"/>, even if some assets couldn't be loaded.
+    /// </summary>
     public void LoadAssets(List<string> assetPaths, EngineEventHandler? finishCallback, EngineEventHandler? processCallback, Dictionary<string, string>? loadingFlag)
     {
         if (assetPaths.Count == 0)

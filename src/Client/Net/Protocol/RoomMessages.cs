@@ -44,7 +44,7 @@ public sealed class RoomInitData : ProtocolMessage
 public sealed class FightInconsistentInfo : ProtocolMessage
 {
     [Tag(1)] public List<int> roleIndexes { get; } = [];
-    /// <summary>The URL path on the server for uploading the player's replay. It only works once.</summary>
+    /// <summary>The URL path on the server for uploading the player's replay. Each path can only be used for one upload.</summary>
     [Tag(2, optional: true)] public string replay { get; set; } = "";
 }
 

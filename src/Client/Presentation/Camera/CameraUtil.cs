@@ -17,7 +17,7 @@ public static class CameraUtil
     /// <summary>Converts a screen angle to a role's heading.</summary>
     public static int OpToRoleDeg(int deg) => (deg + s_CameraAngleConst + 360) % 360;
 
-    /// <summary>Converts a yaw to a screen angle. The result is negative for large yaws.</summary>
+    /// <summary>Converts the yaw of a role's model to a screen angle. The result can be negative.</summary>
     public static int RoleToOpDeg(int deg) => (s_RoleAngleConst - deg - s_CameraAngleConst) % 360;
 
     public static int CameraToCoordDeg(float deg)

@@ -9,7 +9,7 @@ public class UIJoystick_Move : UIJoystick
 {
     public Vector2 move_InitTouchPos;
 
-    /// <summary>The finger that holds the joystick, or -1.</summary>
+    /// <summary>ID of the finger that holds the joystick, or -1 if there is none.</summary>
     public int move_FingerID = -1;
 
     /// <summary>The logic frame in which the current direction was set.</summary>

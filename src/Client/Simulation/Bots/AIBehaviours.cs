@@ -11,7 +11,9 @@ public partial class AIBehaviours(Role owner)
     private const int LeftBehind = 6;
     private const int LongInGrass = 30;
 
-    /// <summary>The maximum number of attempts to find a random position on land. If all fail, the bot heads for one in water.</summary>
+    /// <summary>
+    /// The maximum number of random positions to try until one isn't in water. If all of them are in water, the bot heads for the last one.
+    /// </summary>
     private const int MaxDraws = 50;
 
     private static readonly Fix s_FixDis = 5;
@@ -91,7 +93,8 @@ public partial class AIBehaviours(Role owner)
     private bool IsGuarded(FixVec3 place) =>
         Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 
-    // Returns whether another bot of the team is already heading for the star. Several bots would get in each other's way.
+    // Returns whether another bot of the team is already heading for the star at this position. If several bots ran to the same star, they
+    // would get in each other's way.
     private bool IsTaken(FixVec3 place)
     {
         foreach (Role role in GameLogic.s_roles.All())
@@ -117,7 +120,10 @@ public partial class AIBehaviours(Role owner)
 
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
-    /// <summary>Sends the bot to the enemy that it attacks. If there is no obstacle in between, the bot runs past the enemy.</summary>
+    /// <summary>
+    /// Sends the bot to the enemy that it attacks. If there is no obstacle in between, its target is a point beyond the enemy, so that it
+    /// doesn't stop at the enemy.
+    /// </summary>
     public void SetCoord2AttackTarget()
     {
         if (Mind.AttackTarget is not { model.coord: var place }) return;

@@ -48,12 +48,12 @@ public static class EventKey
     public const string Dive = "Dive";
     public const string Victory = "Victory";
 
-    /// <summary>int: the type of the action that the local player sends.</summary>
+    /// <summary>int: the type of the action that the local player wants to perform, such as using a skill.</summary>
     public const string ActionType = "ActionType";
 
     // Ids in the skill tables.
     public const string GlobalID = "GlobalID";
-    /// <summary>List of int: the ids of the global skills that the event may start.</summary>
+    /// <summary>List of int: the ids of the global skills that the event can trigger.</summary>
     public const string GlobalIDs = "GlobalIDs";
     public const string PassiveID = "PassiveID";
     public const string SkillID = "SkillID";

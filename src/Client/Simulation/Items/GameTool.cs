@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Creates and removes tools.</summary>
+/// <summary>Creates and removes tools: items that a role gets by staying next to them for some time.</summary>
 public sealed class GameTool
 {
     public readonly ToolPool toolPool = new();

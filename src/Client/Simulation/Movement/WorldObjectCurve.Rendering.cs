@@ -54,7 +54,7 @@ public partial class WorldObjectCurve
         _lastPos = model.nextCoord;
         Fix flat = dir.x * dir.x + dir.z * dir.z;
 
-        // An object that falls steeply is drawn tilted by 45 degrees.
+        // Limit the downward tilt of a falling object to 45 degrees, unless isFacedown is set.
         if (dir.y < 0 && !line.isFacedown && dir.y * dir.y > flat)
         {
             if (flat == 0)

@@ -15,7 +15,7 @@ public partial class WorldObjectModel
         }
     }
 
-    /// <summary>The facing direction, as a horizontal unit vector. Can't be changed during a jump or while rotation is disabled.</summary>
+    /// <summary>The facing direction, as a horizontal unit vector. Setting it has no effect during a jump or while rotation is disabled.</summary>
     public FixVec3 Facing
     {
         get => _facing;

@@ -17,7 +17,9 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
         foreach ((int skin, NeutralCategory category) in mapNeutralCategory) Fill(skin, category, category.initCount);
     }
 
-    /// <summary>Rents a creature in its initial state. Returns null if the map has no creatures with this skin.</summary>
+    /// <summary>
+    /// Takes a creature from the pool and resets it to its initial state. Returns null if the map has no creatures with this skin.
+    /// </summary>
     public Neutral? GetNeutral(int skin_id)
     {
         if (!mapNeutralCategory.TryGetValue(skin_id, out NeutralCategory? category)) return null;

@@ -19,10 +19,13 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
 
     public int nextGenID() => ++nMaxGenID;
 
-    /// <summary>Rents a summon. Returns null if no role in the battle can summon this type.</summary>
+    /// <summary>Takes a summon from the pool. Returns null if no role in the battle can summon this type.</summary>
     public Summon? GetSummon(int skin_id) => mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category) ? Take(skin_id, category) : null;
 
-    /// <summary>Rents a specific summon. A summon returns to the pool when it dies, but its role can summon the same one again.</summary>
+    /// <summary>
+    /// Takes a specific summon from the pool. This is needed when a role summons the same creature again after its death, because dead
+    /// summons return to the pool.
+    /// </summary>
     public void Use(Summon summon) => Use(summon.config.cfg_id, summon);
 
     public void Recovery(Summon summon) => GiveBack(summon.config.cfg_id, summon);

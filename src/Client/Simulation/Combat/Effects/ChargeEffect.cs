@@ -13,8 +13,8 @@ public sealed class ChargeEffect : BaseEffect
         TriggerRole.model.AddCharge(caculateDelta(), false);
     }
 
-    // If max is false, the smaller of the two amounts counts. So if no percentage is configured (0), the caster gets no charge points.
-    // Other effects use the fixed value in this case.
+    // Returns the larger of the two amounts if max is true, otherwise the smaller one. So if max is false and no percentage is configured,
+    // the result is 0. Other effects would use the fixed amount in this case.
     private int caculateDelta() => Choose(caculateDeltaByValue(), caculateDeltaByPercent(), MetaEffect.max);
 
     private int caculateDeltaByValue() => ConfigMetaUtil.ChargeEffect_Value(MetaEffect, Context);

@@ -2,7 +2,10 @@ namespace Game;
 
 // This file contains the states that take control of the role's movement.
 
-/// <summary>The role is controlled by the state instead of its player, and can only walk.</summary>
+/// <summary>
+/// Base class for states that take control of a role's movement away from its player. The role also can't use skills, eat food or collect
+/// stars.
+/// </summary>
 public abstract class SteeredState(EffectStateType type) : BaseEffectState(type)
 {
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Joystick, Gate.Food, Gate.Star, Gate.Skill);

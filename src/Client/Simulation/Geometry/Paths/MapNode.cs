@@ -14,18 +14,18 @@ public sealed class MapNode(int x, int z, MapNodeType type)
     public readonly int z = z;
     public MapNodeType type = type;
 
-    /// <summary>The cost of the path from the start to this square, in the last search that visited it.</summary>
+    /// <summary>The cost of the path from the start to this square, in the most recent search that reached it.</summary>
     public int gCost;
     /// <summary>The estimated cost from this square to the target.</summary>
     public int hCost;
     /// <summary>The previous square on the path.</summary>
     public MapNode? parentNode;
 
-    /// <summary>The serial number of the last search that visited this square.</summary>
+    /// <summary>The serial number of the most recent search that reached this square.</summary>
     internal int search;
-    /// <summary>The number of squares that the last search reached before this one. Decides between squares with equal costs.</summary>
+    /// <summary>The number of squares that the most recent search reached before this one. Decides between squares with equal costs.</summary>
     internal int seen;
-    /// <summary>Whether the last search has already expanded this square.</summary>
+    /// <summary>Whether the most recent search has already expanded this square.</summary>
     internal bool isClosed;
 
     public int fCost => gCost + hCost;

@@ -4,7 +4,9 @@ using System;
 
 namespace Game;
 
-/// <summary>The effect with which the star above a role's head disappears.</summary>
+/// <summary>
+/// The effect to play when the star above a role's head disappears: none, the one for a full star, or the one for the role's death.
+/// </summary>
 public enum TopStarEndType { None, Full, Die }
 
 /// <summary>The star above the head of a role that carries a lot of star power. Purely visual.</summary>
