@@ -57,7 +57,7 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Releases the current battle completely. An empty one replaces it, to store what scripts set up for the next battle.
+    /// Releases the current battle completely, and replaces it with an empty one. Scripts can then make settings for the next battle.
     /// </summary>
     internal static void Drop()
     {

@@ -43,7 +43,7 @@ public abstract class EffectMeta : BaseData, IConfigRecord
     public int unableEffectTime;
     /// <summary>Probability in percent, or -1 for always.</summary>
     public int pr;
-    /// <summary>Logic frame, counted from the start of the action, in which the effect occurs.</summary>
+    /// <summary>Logic frame of the action in which a melee attack applies the effect. Bullets and auras ignore this value.</summary>
     public int frame;
     public bool isSingle;
     public BulletTriggerType triggerType;

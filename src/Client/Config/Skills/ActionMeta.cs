@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>How an action reaches its targets: directly or with bullets.</summary>
 public enum ActionProjectileType { Melee, Range }
 
-/// <summary>One step of a skill. Every skill starts with action 1.</summary>
+/// <summary>One step of a skill. Every skill starts with the action whose id is 1.</summary>
 public sealed class ActionMeta : BaseData, IConfigRecord
 {
     /// <summary>Duration in logic frames.</summary>

@@ -56,7 +56,7 @@ public sealed class ResourceManager : BaseResourceManager
         return task;
     }
 
-    // No recursion is needed, because an index lists both the direct and the indirect dependencies of a bundle.
+    // No recursion is needed, because Dependences contains both the direct and the indirect dependencies of a bundle.
     private List<string> WithDependencies(List<string> bundleNames, bool includeDeps)
     {
         List<string> all = [];

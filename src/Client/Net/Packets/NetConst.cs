@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The packet format, shared with the servers.</summary>
+/// <summary>Constants of the packet format, which the servers share, and the client's timeouts.</summary>
 public static class NetConst
 {
     public const int protocolVersion = 1;

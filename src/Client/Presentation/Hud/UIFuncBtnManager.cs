@@ -156,7 +156,7 @@ public class UIFuncBtnManager
         Simulate();
     }
 
-    /// <param name="place">The button's position, starting at 1, or 0 for animations that don't depend on it.</param>
+    /// <param name="place">The number at the end of the animation's name, or 0 if the name has no number.</param>
     private void Play(int type, string animation, int place = 0)
     {
         if (aAnimators[type] is not { } animator) return;

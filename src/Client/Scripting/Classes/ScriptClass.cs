@@ -86,8 +86,8 @@ internal sealed class ScriptClass
     }
 
     /// <summary>
-    /// Returns the metamethods under the names that Binding.lua expects. The class itself has only __call, which calls a constructor. Instances
-    /// have operators, indexers and so on.
+    /// Returns the metamethods under the names that Binding.lua expects. For the static members, this is only __call, which calls a
+    /// constructor. For the instance members, these are the operators, indexers and so on.
     /// </summary>
     public IEnumerable<(string Event, LuaCall Call)> FindEvents()
     {

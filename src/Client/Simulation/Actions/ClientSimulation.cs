@@ -19,7 +19,7 @@ public sealed partial class ClientSimulation
     /// <summary>The actions to apply in this logic frame, by role id. Only players and bots have an entry.</summary>
     private readonly Dictionary<int, List<UserAction>> wait4ExecuteActions = [];
 
-    // Reused for every message. That is safe because sending serializes them immediately.
+    // These objects are reused for every message. That is safe because a message is serialized as soon as it is sent.
     private readonly LockstepLockStepActionNotify lockStepNotify = new();
     private readonly FightAction fa_Move = new();
     private readonly FightAction fa_Skill = new();

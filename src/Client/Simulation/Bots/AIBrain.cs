@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Makes a bot's decisions. A bot moves in every logic frame, but only makes a new decision in every eighth one. Its actions raise the same
-/// events as those of players.
+/// Makes a bot's decisions. A bot moves in every logic frame, but usually makes a new decision only in every eighth one. Its actions raise
+/// the same events as those of players.
 /// </summary>
 public sealed class AIBrain : AIBehaviours
 {
@@ -91,7 +91,7 @@ public sealed class AIBrain : AIBehaviours
         if (IfCollision() && IfDoThink() && !FindWay()) SetRandomTargetCoord();
     }
 
-    // Deletes the path, because the bot may respawn at another position. The target position doesn't change.
+    // Deletes the path, because the bot may respawn at another position. The bot keeps its target position.
     public void Die() => Mind.wayPoints.Clear();
     public void Revive() { }
     public void Destroy() => _tick = 0;

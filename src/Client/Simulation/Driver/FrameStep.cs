@@ -23,7 +23,7 @@ internal static class FrameStep
     }
 
     /// <inheritdoc cref="Try{T}(T, Action{T})"/>
-    /// <param name="with">An argument for the step. Pass it here, as a lambda that captures it would allocate memory in every frame.</param>
+    /// <param name="with">An argument for the step. If the lambda captured it instead, every call would allocate memory.</param>
     public static void Try<T, TWith>(this T? subject, TWith with, Action<T, TWith> step) where T : class
     {
         if (subject == null) return;

@@ -14,7 +14,7 @@ public sealed class DynamicGenerater
     public readonly Dictionary<int, List<int>> mapFrameIds = [];
     public readonly Dictionary<int, List<DynamicGeneraterUnit>> mapIdUnits = [];
 
-    /// <summary>Which types may spawn, indexed by <see cref="DynamicItemType"/>.</summary>
+    /// <summary>Whether each type is allowed to spawn, indexed by <see cref="DynamicItemType"/>.</summary>
     public readonly bool[] isGens = new bool[(int)DynamicItemType.Count];
 
     public bool IsStop { get; set; }

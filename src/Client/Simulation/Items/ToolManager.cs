@@ -6,7 +6,10 @@ namespace Game;
 /// <summary>All tools in the battle.</summary>
 public sealed class ToolManager : WorldObjectManager<Tool>
 {
-    /// <summary>The cells of the spawn grid in which no other tool can spawn, as keys from <see cref="CellIndex{T}.Key"/>.</summary>
+    /// <summary>
+    /// The cells of the spawn grid that contain a tool, or from which one was picked up. No other tool can spawn there. The cells are stored
+    /// as keys from <see cref="CellIndex{T}.Key"/>.
+    /// </summary>
     public readonly HashSet<int> hashGrid = [];
 
     public void Add(int x, int z) => hashGrid.Add(CellIndex<Tool>.Key(x, z));

@@ -91,7 +91,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
         return end;
     }
 
-    /// <summary>Called at the end of the flight, before <see cref="MoveParam.callback"/>.</summary>
+    /// <summary>Called at the end of the flight, before <see cref="MoveParam.callback"/>. Roles override it to enter the terrain there.</summary>
     public virtual void callBackCurve() { }
 
     public override void BeforeSimulate()

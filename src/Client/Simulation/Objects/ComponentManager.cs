@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The names of components.</summary>
+/// <summary>The names of the components that move items and bullets.</summary>
 public static class ComponentManager
 {
     /// <summary>The component names, indexed by <see cref="ComponentType"/>.</summary>

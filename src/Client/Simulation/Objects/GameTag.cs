@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The names that tables use for tags, indexed by <see cref="TagType"/>.</summary>
+/// <summary>The names of tags in the configuration tables, indexed by <see cref="TagType"/>.</summary>
 public static class GameTag
 {
     public static string[] s_aTagNames =

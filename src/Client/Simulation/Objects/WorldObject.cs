@@ -28,7 +28,7 @@ public abstract partial class WorldObject : BaseData
         view.Try(static view => view.Destroy());
     }
 
-    /// <param name="parent">The parent for the view's scene objects.</param>
+    /// <param name="parent">The parent for the view's scene objects. Only used by roles.</param>
     public virtual void Init(Zorva.Engine.SceneObject? parent)
     {
         model.Init();

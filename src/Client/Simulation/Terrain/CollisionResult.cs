@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The obstacles and terrain areas that a moving object touches at its next position. Every check overwrites the last result.</summary>
+/// <summary>The obstacles and terrain areas that an object touches at its next position. Every check overwrites the previous result.</summary>
 public sealed class CollisionResult
 {
     public enum CollideType
@@ -26,7 +26,7 @@ public sealed class CollisionResult
         GetCollideHighLand, GetCollideWater, GetCollideDive, GetCollideBridge, GetCollideHole, GetCollideClimb, GetCollideVictory,
     ];
 
-    /// <summary>The types of terrain to search for, indexed by <see cref="CollideType"/>.</summary>
+    /// <summary>Whether to search for each type of terrain, indexed by <see cref="CollideType"/>.</summary>
     public readonly bool[] aToChecks = new bool[(int)CollideType.Count];
     /// <summary>The area found for each type of terrain, or null if the object touches none. Indexed by <see cref="CollideType"/>.</summary>
     public readonly BaseConfig_Fix?[] aCollides = new BaseConfig_Fix?[(int)CollideType.Count];
@@ -37,7 +37,7 @@ public sealed class CollisionResult
     /// <summary>The obstacles that stop the object.</summary>
     public readonly List<CollideConfig_Fix> listNormalCollides = [];
 
-    /// <summary>Whether water stops the object like an obstacle. Water never stops a dash.</summary>
+    /// <summary>Whether water stops the object like an obstacle. Ignored during a dash, which water never stops.</summary>
     public bool isCheckWaterAsCollide = true;
 
     /// <summary>The object's current dash, or null.</summary>

@@ -25,7 +25,10 @@ public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) :
         return loader?.Bytes is { } bytes ? Version.FromString(new StreamReader(new MemoryStream(bytes)).ReadLine()) : null;
     }
 
-    /// <summary>Reads the patches' version file. Returns <see cref="Version.Empty"/> if it is missing or malformed.</summary>
+    /// <summary>
+    /// Reads the patches' version file, or its backup if the file is missing. Returns <see cref="Version.Empty"/> if both are missing or the
+    /// file is malformed.
+    /// </summary>
     public static Version ReadDynamicVersionFile(string filePath)
     {
         try

@@ -4,7 +4,7 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A bullet that a role has fired. It does no damage itself: when it explodes, the skill applies its effects to the targets.
+/// A bullet that a role has fired. It does no damage itself: when it explodes, the effects of the skill are applied to the targets.
 /// </summary>
 public sealed class Bullet : WorldObject
 {

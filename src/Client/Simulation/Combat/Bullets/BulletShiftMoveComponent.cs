@@ -3,7 +3,7 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Moves a bullet in a straight line. A tracking bullet turns toward its target during the flight, but its path stays the same.
+/// Moves a bullet in a straight line. A tracking bullet only rotates to face its target: it doesn't change its course.
 /// </summary>
 public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentType.BulletShiftMove)
 {

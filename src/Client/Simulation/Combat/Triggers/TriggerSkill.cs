@@ -27,7 +27,7 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
     }
 
     /// <summary>
-    /// Returns true if the role can use the skill immediately or only has to wait: for the cooldown, for another skill to end, or for more
+    /// Returns true if the role can use the skill now, or if the only obstacles are the skill's cooldown, another running skill or missing
     /// energy.
     /// </summary>
     public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();

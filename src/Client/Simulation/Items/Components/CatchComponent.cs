@@ -16,7 +16,7 @@ public sealed class CatchComponent : BaseComponent
 
     public Role? role;
 
-    /// <summary>Called in the logic frame after the item has arrived.</summary>
+    /// <summary>Called one logic frame after the item has reached the role.</summary>
     public Action? callback;
 
     public Fix speed;

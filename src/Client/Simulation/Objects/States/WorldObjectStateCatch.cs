@@ -9,7 +9,7 @@ public class WorldObjectStateCatch() : WorldObjectState(StateType.Catch)
     public bool onCatch;
     public bool hasCatch;
 
-    /// <summary>Whether the role gets the tool in the next logic frame.</summary>
+    /// <summary>Whether the pickup is complete, so that the tool starts to fly to the role in the next logic frame.</summary>
     public bool catchFinishCache;
 
     public override void Reset()
