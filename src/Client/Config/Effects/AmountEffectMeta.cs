@@ -6,7 +6,7 @@ public enum PercentType { Max, Cur, Lose }
 /// <summary>Changes a value of the target, such as its HP, by a fixed amount, a percentage, or both.</summary>
 public abstract class AmountEffectMeta : EffectMeta
 {
-    /// <summary>The fixed amount. Negative to reduce the value.</summary>
+    /// <summary>The fixed amount that is added, for example to the target's HP. Negative amounts are subtracted.</summary>
     public int value;
     public ExpressionNode? nodeValue;
     public int percent;

@@ -124,7 +124,7 @@ public sealed partial class GameConfig
         return GetGridCellByIndexXZ(xIndex, zIndex);
     }
 
-    /// <summary>Returns the value of a cell in the terrain grid, or 0 outside the map.</summary>
+    /// <summary>Returns the terrain type of a cell, for <see cref="GetTerrainGridInfo"/>. Returns 0 outside the map.</summary>
     public byte GetTerrainGrid(int x, int y) => terrainGrid?.Get(x, y) ?? 0;
 
     public TerrainGridInfo? GetTerrainGridInfo(byte type)

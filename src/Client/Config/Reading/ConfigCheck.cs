@@ -61,7 +61,7 @@ public sealed partial class ConfigCheck
         if (doubtful && !IsMisspelt(_places[record], problem)) _warnings.Add($"{_places[record]}: {problem}");
     }
 
-    /// <summary>Returns whether a problem only exists because its key was misspelt, which has already been reported at this place.</summary>
+    /// <summary>Returns true if the problem concerns a key whose misspelling has already been reported at the same place.</summary>
     private bool IsMisspelt(string place, string problem)
     {
         string meant = $": did you mean \"{problem.Split(':')[0]}\"?";

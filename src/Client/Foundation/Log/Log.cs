@@ -15,7 +15,7 @@ public static class Log
 
     private static string Now => DateTime.Now.ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Logs a message regardless of the level.</summary>
+    /// <summary>Logs a message regardless of <see cref="CurLogType"/>.</summary>
     public static void LogTemp(object? message, EngineObject? context = null) =>
         EngineLog.Write(LogKind.Plain, $"{Now}Temp: {message}", context);
 

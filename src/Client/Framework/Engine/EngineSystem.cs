@@ -122,7 +122,7 @@ public sealed class EngineSystem
         FileManager.Init(this);
     }
 
-    /// <summary>Shuts down, so that a new instance can be started in the same process.</summary>
+    /// <summary>Shuts the framework down, so that a new instance can be created in the same process.</summary>
     internal void Close()
     {
         LuaScriptManager.Close();

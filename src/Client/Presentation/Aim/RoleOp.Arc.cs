@@ -129,7 +129,8 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the fraction of a throw after which it crosses the map's border along one axis, or infinity if it doesn't cross the border.
+    /// Returns the fraction of a throw's length after which it crosses the map's border, considering only one axis. Returns infinity if the
+    /// throw ends inside the map.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

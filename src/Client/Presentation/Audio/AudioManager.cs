@@ -11,7 +11,7 @@ public sealed class AudioManager
     /// <summary>The parent of all sounds' scene objects.</summary>
     public static SceneObject? s_goAudioRoot;
 
-    /// <summary>The most recently assigned id, not the next one.</summary>
+    /// <summary>Despite its name, the most recently assigned id.</summary>
     public int nNextID;
     public readonly Dictionary<int, AudioItem> mapAudioItems = [];
 

@@ -88,7 +88,7 @@ public partial class RoleUI : WorldObjectUI
 
     public void UpdateView() => UpdateName();
 
-    // These methods only exist because scripts may call them. Roles have neither levels nor experience.
+    // The following two methods only exist because scripts may call them. Roles have neither levels nor experience.
     public void UpdateLv() { }
     public void UpdateExp() { }
 

@@ -23,8 +23,10 @@ public sealed class RoleUIDamage : WorldObjectUI
 
     public Animator? animator;
 
-    /// <summary>The label for the number (txt), and the label behind it for the symbol that marks strong hits (bg).</summary>
-    public Label? bg, txt;
+    /// <summary>The label behind the number. It shows a symbol for strong hits.</summary>
+    public Label? bg;
+    /// <summary>The label that shows the number.</summary>
+    public Label? txt;
 
     /// <summary>How far the number is moved up to hide it, or 0 while it is visible.</summary>
     public float hideY;

@@ -17,7 +17,8 @@ public partial class UIJoystick_Skill
     public int skill_FramesLeft;
 
     /// <summary>
-    /// True if the player only has to wait for the cooldown or for energy. False if something else prevents the skill, for example a stun.
+    /// True if the skill can be used now, or if the only obstacles are missing energy, its cooldown or another running skill. False if
+    /// something else prevents the skill, for example a stun.
     /// </summary>
     public bool skill_NeedsOnlyTime;
 
@@ -76,7 +77,7 @@ public partial class UIJoystick_Skill
         return _patience > 0;
     }
 
-    /// <summary>Drops a queued press.</summary>
+    /// <summary>Cancels a queued press.</summary>
     internal void Forget() => _patience = 0;
 
     /// <summary>Uses the skill if its key is held and the skill will be ready when the server sends the action back.</summary>

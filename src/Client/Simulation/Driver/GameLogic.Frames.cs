@@ -147,13 +147,13 @@ public sealed partial class GameLogic
     /// <summary>Whether the opening ceremony and the countdown are over, so that roles can move and fight.</summary>
     public bool HasPreOver() => s_logicFrame >= s_match.GetPreFrame();
 
-    /// <summary>Whether the battle starts with a ceremony.</summary>
+    /// <summary>Whether the battle starts with a ceremony. Replays, offline battles and clients that are catching up skip it.</summary>
     public bool HasCeremony => !s_reconnect && !s_replayEnable && !s_standAlone;
 
     public void StartCeremony() => s_roles.StartCeremony();
     public void EndingCeremony() { }
 
-    // The following methods return whole seconds.
+    // The following four methods return whole seconds.
     public static int GetTimeSecondPassed(int logicFrame) => logicFrame / GameConst.logicFramesPerSecond;
     public static int GetCurTimeSecondPassed() => GetTimeSecondPassed(s_logicFrame);
     public static int GetTimeSecondLeft(int logicFrame) => s_match.GetTimeSecondLeft(logicFrame);

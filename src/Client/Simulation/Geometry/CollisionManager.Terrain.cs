@@ -2,7 +2,8 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Finds the terrain under a point, and tests whether there is room for an object. Touching never counts as overlapping.
+// Finds the terrain under a point, and tests whether there is room for an object. An object may touch obstacles and terrain areas: this
+// doesn't count as overlapping.
 public sealed partial class CollisionManager
 {
     /// <summary>

@@ -14,8 +14,8 @@ public sealed partial class GrassManager
 
     public readonly List<int> listGrassIDs = [];
 
-    // The tufts that are shaking, and those that are flattened or growing back. No tuft is in both dictionaries. The outer key is the
-    // patch's id, the inner key is the tuft's index.
+    // mapGrassShake contains the tufts that are shaking, mapGrassFlaser those that are flattened or growing back. No tuft is in both. The
+    // outer key is the patch's id, the inner key is the tuft's index.
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassShake = [];
     public readonly Dictionary<int, Dictionary<int, Main>> mapGrassFlaser = [];
 
@@ -87,8 +87,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Sets the time for which a flattened tuft stays flat to its remaining time or to the given duration, whichever is longer. The logic
-    /// frames that have already passed count towards this time. A tuft that is already growing back continues to grow.
+    /// Sets how long a flattened tuft stays flat: for the given duration, or for the time that it had left if that is longer. This time is
+    /// counted from when the tuft was flattened, not from now. A tuft that is already growing back continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
@@ -136,7 +136,8 @@ public sealed partial class GrassManager
         }
         if (!main.afterFlaser) return false;
 
-        // Check both values: if a role has flattened the tuft again in the meantime, frame was reset, but endCache wasn't.
+        // The tuft only counts as upright one logic frame after it has reached its full height, because the views still show the last step
+        // of its growth during that frame.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));
@@ -181,7 +182,10 @@ public sealed partial class GrassManager
         /// </summary>
         public int roleNum;
 
-        /// <summary>Logic frames since the tuft was flattened, or since it started to grow back.</summary>
+        /// <summary>
+        /// While the tuft is flat, the number of logic frames since it was flattened or last held down. While it is growing back, the number
+        /// of logic frames since the growth began.
+        /// </summary>
         public int frame;
 
         /// <summary>The number of logic frames for which the tuft stays flat before it grows back.</summary>

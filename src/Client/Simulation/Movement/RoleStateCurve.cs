@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>A role's flight. On landing, the role leaves the water or high land it came from and enters the terrain it landed on.</summary>
+/// <summary>
+/// The state of a role that flies through the air, for example during a jump. When the role lands, it leaves the water or high land it came
+/// from and enters the terrain it landed on.
+/// </summary>
 public sealed class RoleStateCurve : WorldObjectStateCurve
 {
     public override void callBackCurve()

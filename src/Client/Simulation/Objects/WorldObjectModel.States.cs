@@ -236,8 +236,8 @@ public partial class WorldObjectModel
     public void RemoveShiftState() => Remove(StateType.Shift);
 
     /// <summary>
-    /// Starts a dash or knockback, replacing a running one. Returns false if the object is dead or in a jump. Does nothing but return true
-    /// if the object doesn't support dashes.
+    /// Starts a dash or knockback, replacing a running one. Returns false if the object is dead or in a jump. If the object doesn't support
+    /// dashes, this does nothing and returns true.
     /// </summary>
     public bool StartShift(ShiftMoveParam param)
     {
@@ -255,8 +255,8 @@ public partial class WorldObjectModel
     public void RemoveCurveState() => Remove(StateType.Curve);
 
     /// <summary>
-    /// Starts a jump or throw, without ending a running dash. Returns false if the object is dead or already in the air. Does nothing but
-    /// return true if the object doesn't support jumps.
+    /// Starts a jump or throw, without ending a running dash. Returns false if the object is dead or already in the air. If the object
+    /// doesn't support jumps, this does nothing and returns true.
     /// </summary>
     public bool StartCurve(CurveMoveParam param)
     {

@@ -94,7 +94,7 @@ public sealed class CollisionHighLandAction : CollisionAction
         public CollideConfig_Fix? col;
         public int col_times;
 
-        /// <summary>The last logic frame in which the role pushed against the obstacle.</summary>
+        /// <summary>The most recent logic frame in which the role pushed against the obstacle.</summary>
         public int frame;
 
         public void Clear()

@@ -73,7 +73,7 @@ public class WorldObjectStateHole : WorldObjectState
         }
         if (FixMath.Abs(incCoord.z) < s_fixPerf) overCacheZ = true;
 
-        // If both holes are at the same position, the object has already arrived.
+        // If both holes are at almost the same position, the object has already arrived.
         overCache = overCacheX && overCacheZ;
         if (!overCache) nextHoleTrip();
     }

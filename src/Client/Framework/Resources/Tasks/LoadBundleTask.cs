@@ -6,7 +6,8 @@ namespace QVEngine;
 /// <summary>Loads whole bundles and keeps them until <see cref="Clean"/> is called. To keep a bundle longer, add a reference.</summary>
 public sealed class LoadBundleTask : LoadTask
 {
-    // The bundles that are waiting to be loaded or being loaded. Each entry is included in its bundle's reference count.
+    // _loadingQueue contains the bundles that are waiting to be loaded, _loadingSession those that are being loaded. Each entry is included
+    // in its bundle's reference count.
     private readonly List<BundleProxy> _loadingQueue = [];
     private readonly List<BundleProxy> _loadingSession = [];
 

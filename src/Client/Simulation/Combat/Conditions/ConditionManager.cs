@@ -29,7 +29,7 @@ public sealed class ConditionManager
     }
 
     /// <summary>Returns whether a condition is met.</summary>
-    /// <param name="strFailTip">Receives the message to log if the condition isn't met. Set even if it is met.</param>
+    /// <param name="strFailTip">Receives the message to log if the condition isn't met. It is also set if the condition is met.</param>
     public bool DoCondition(ConditionMeta cm, ObjectDictionary? cxt, out string strFailTip)
     {
         int v1 = -1, v2 = -1;
@@ -50,7 +50,9 @@ public sealed class ConditionManager
         return op.GetResult(v1, v2);
     }
 
-    /// <summary>Returns the role that a name refers to in the context of an event, or null.</summary>
+    /// <summary>
+    /// Returns the role that a name, such as "attack_target", refers to in the context of an event. Returns null if there is no such role.
+    /// </summary>
     /// <param name="row">The table row that contains the name, for error messages.</param>
     public Role? GetTarget(string target, ObjectDictionary? cxt, object row)
     {

@@ -3,7 +3,9 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>A type of target filter that tables can use. Stateless: there is a single instance of each type.</summary>
+/// <summary>
+/// Base class for the target filters that config tables can use. Filters are stateless, so there is only one instance of each type.
+/// </summary>
 public abstract class BaseFilter
 {
     /// <param name="triggerRole">The caster.</param>

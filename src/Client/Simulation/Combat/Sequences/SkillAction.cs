@@ -26,7 +26,7 @@ public sealed class SkillAction : BaseAction
 
     public bool isPlaySkill;
 
-    /// <summary>Whether the end of the skill sets the animator trigger that has the name of this action's animation.</summary>
+    /// <summary>Whether to set an animator trigger when the skill ends. The trigger has the same name as this action's animation.</summary>
     public bool isSetTrigger;
     public bool isActiveSkill;
 

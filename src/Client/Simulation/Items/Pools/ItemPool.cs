@@ -26,7 +26,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
     protected abstract T New(TCategory category);
 
     /// <summary>Registers a type of item. Returns false if the type isn't in the tables.</summary>
-    /// <param name="mapNames">The list of assets to load, to which the type's template is added.</param>
+    /// <param name="mapNames">The assets to load. The path of the type's template is added to them.</param>
     public bool AddKind(int id, SceneObject? root, Dictionary<string, int> mapNames)
     {
         if (GetMeta(id) is not { } meta)

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A summon's death, which removes it from the battle until it is summoned again.</summary>
+/// <summary>The dead state of a summon. When it ends, the summon is removed from the battle until it is summoned again.</summary>
 public sealed class SummonStateDead : RoleStateDead
 {
     protected override void deadEnd()
