@@ -3,10 +3,13 @@ namespace Game;
 /// <summary>The value that a percentage refers to: the maximum, the current value, or the missing amount.</summary>
 public enum PercentType { Max, Cur, Lose }
 
-/// <summary>Changes a value of the target, such as its HP, by a fixed amount, a percentage, or both.</summary>
+/// <summary>
+/// Base class for effects that change a value, such as the target's HP. If both a fixed amount and a percentage are given, only one of them
+/// applies: the one that results in the larger change or, if <see cref="max"/> is false, in the smaller change.
+/// </summary>
 public abstract class AmountEffectMeta : EffectMeta
 {
-    /// <summary>The fixed amount that is added, for example to the target's HP. Negative amounts are subtracted.</summary>
+    /// <summary>The fixed amount to add, for example to the target's HP. Negative for damage.</summary>
     public int value;
     public ExpressionNode? nodeValue;
     public int percent;

@@ -20,7 +20,7 @@ public sealed partial class ConfigCheck
     /// <summary>Loads and checks the config tables. Returns one line per error, with file, row and key.</summary>
     /// <param name="config">Receives the loaded tables.</param>
     /// <param name="assetExists">Returns whether an asset exists. If null, assets aren't checked.</param>
-    /// <param name="warnings">Receives settings that are valid but probably not what the modder intended.</param>
+    /// <param name="warnings">Receives one line for each setting that is valid, but probably not what the modder intended.</param>
     public static List<string> Run(LuaState scripts, GameConfig config, Predicate<string>? assetExists = null, List<string>? warnings = null)
     {
         var check = new ConfigCheck();
