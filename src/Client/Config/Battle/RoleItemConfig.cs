@@ -40,7 +40,7 @@ public sealed class RoleItemConfig
         if (metaRole == null) GameUtil.LogError($"GameRole.LoadRes: Can not find role meta id: {row}, roleType: {roleType} from meta datas !", GameUtil.CHANNEL_COMMON, true);
     }
 
-    /// <summary>Returns a copy for a new creature of the same type. The caller must set the copy's ID. The team isn't copied.</summary>
+    /// <summary>Returns a copy for a new creature of the same type. The caller must replace the copied ID. The team isn't copied.</summary>
     public RoleItemConfig NewRoleItemConfig() => new()
     {
         skin_id = skin_id,

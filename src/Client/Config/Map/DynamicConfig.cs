@@ -4,7 +4,7 @@ namespace Game;
 
 public enum DynamicAreaType
 {
-    /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the start of the battle and its opening ceremony.</summary>
+    /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the battle's first logic frame, before any countdown.</summary>
     Original = 0,
 
     /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the end of the countdown, when roles can start to move.</summary>

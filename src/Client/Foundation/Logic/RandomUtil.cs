@@ -11,7 +11,7 @@ public sealed class RandomUtil
 
     public void setSeed(long seed) => _seed = seed;
 
-    /// <summary>The last random number with all its 32 bits, even if fewer were requested.</summary>
+    /// <summary>All 32 bits of the most recently drawn random number, even if fewer were requested.</summary>
     public int Last => (int)(_seed >> 16);
 
     /// <summary>Returns a random number with the given number of bits.</summary>
@@ -30,7 +30,8 @@ public sealed class RandomUtil
         if ((n & -n) == n) return (int)(((long)n * next(31)) >> 31);
 
         // 2^31 isn't a multiple of n, so a plain remainder would make small results slightly more likely. To avoid that, draw again if the
-        // number isn't below the largest multiple of n. In that case, the sum in the loop's condition overflows and becomes negative.
+        // number isn't below the largest multiple of n up to 2^31. For such numbers, the sum in the loop's condition overflows and becomes
+        // negative.
         int drawn, value;
         do
         {

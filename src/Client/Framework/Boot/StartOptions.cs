@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-/// <summary>The program's command-line options, for scripts.</summary>
+/// <summary>Passes the command-line options to the scripts, and the scripts' final output back to the program.</summary>
 public static class StartOptions
 {
     /// <summary>The player's name, or empty if not given.</summary>

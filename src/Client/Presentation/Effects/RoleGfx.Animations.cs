@@ -10,7 +10,7 @@ public partial class RoleGfx
     /// <summary>The id of the effect that was scheduled last.</summary>
     public int playCurID;
 
-    /// <summary>The id of the scheduled effect for drowning, or -1 if the role hasn't drowned.</summary>
+    /// <summary>The id of the effect that was scheduled when the role died in water. -1 if there is no such effect.</summary>
     public int playDieID = -1;
 
     public string? curAnimName;

@@ -100,7 +100,7 @@ public partial class WorldObjectView
     /// <summary>Returns whether the view follows the model in this logic frame. If not, it only completes its previous movement.</summary>
     public virtual bool enableUpdateMove() => true;
 
-    /// <param name="dt">Seconds since the last rendered frame. Can be many if the client had to catch up on missed logic frames.</param>
+    /// <param name="dt">Seconds since the last rendered frame. A large value if the client had to catch up on missed logic frames.</param>
     public virtual void Render(float dt)
     {
         if (Ratio < 1)
@@ -176,7 +176,7 @@ public partial class WorldObjectView
         ScaleCurrent = current.toFloat();
     }
 
-    /// <summary>Resets the scale to the configured one.</summary>
+    /// <summary>Shows the object at its configured scale. <see cref="ScaleReal"/> is updated in the next rendered frame.</summary>
     public void ResetScale()
     {
         ScaleLast = ScaleCurrent = ScaleReal = 1;

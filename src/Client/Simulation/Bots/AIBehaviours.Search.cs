@@ -106,7 +106,7 @@ public partial class AIBehaviours
         Mind.AngleLockCounter = EvadeFrames;
     }
 
-    /// <summary>Stops the bot, and uses its first or second skill at random.</summary>
+    /// <summary>Makes the bot stand still and use its first or second skill, chosen at random.</summary>
     public void Attack()
     {
         owner.model.Angle = -1;
@@ -114,7 +114,7 @@ public partial class AIBehaviours
         Use((int)(slot == 1 ? EventMessageType.Skill_2_Use : EventMessageType.Skill_1_Use), owner.model.meta.skill[slot]);
     }
 
-    /// <summary>Returns the skill in the highest slot that isn't on cooldown, or null if there is none.</summary>
+    /// <summary>Of the skills that aren't on cooldown, returns the one in the highest slot. Returns null if there are none.</summary>
     public SkillMeta? getAvaliableSkill()
     {
         for (int slot = owner.skills.Length - 1; slot >= 0; slot--)

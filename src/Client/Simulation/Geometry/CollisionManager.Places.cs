@@ -5,7 +5,7 @@ public sealed partial class CollisionManager
 {
     /// <summary>
     /// Returns the level of the walkability map for objects with this radius: level 1 for up to 0.5 units, level 2 for up to 0.6
-    /// units and so on, up to level 6.
+    /// units and so on. All radii above 0.9 units have level 6.
     /// </summary>
     public int GetRadiusLv(Fix radius)
     {
@@ -14,7 +14,7 @@ public sealed partial class CollisionManager
         return lv;
     }
 
-    /// <summary>Returns the maximum radius of objects in a size class. Each size class has its own walkability map.</summary>
+    /// <summary>Returns the object radius for which the walkability map of level <paramref name="lv"/> is generated.</summary>
     public static Fix RadiusOfLv(int lv) => Fix.Ratio(lv + 4, 10);
 
     public void GetNearLegalPos(PosInfo info, out Fix X, out Fix Z) => GetNearLegalPos(info.x, info.z, GetRadiusLv(info.r), out X, out Z);
@@ -40,7 +40,10 @@ public sealed partial class CollisionManager
         Z = CentreOfMapSquare(z);
     }
 
-    /// <summary>Returns the centre of the nearest terrain-grid square that isn't water, or of the given square if all are water.</summary>
+    /// <summary>
+    /// Returns the centre of the nearest terrain-grid square that isn't water, or of the given square if all are water. Water squares have
+    /// the value <see cref="TerrainParam.s_terrainGridTypeNum"/>.
+    /// </summary>
     public void GetNearSidePos(int indexX, int indexZ, out Fix X, out Fix Z)
     {
         var near = new Diamond(indexX, indexZ);

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Makes a dash that hits the side of a box slide along the side or bounce off it.
+// Handles dashes that hit an obstacle. They slide along its side or bounce off it.
 public abstract partial class WorldObjectCollision
 {
     private const int Passes = 3;
@@ -28,10 +28,13 @@ public abstract partial class WorldObjectCollision
         return manager.GetAllCols(tempPI);
     }
 
-    /// <summary>Makes the dash slide along the side that it hits. If it hits the side almost head-on, the dash stops there.</summary>
+    /// <summary>
+    /// If the dash hits an obstacle, makes it slide along the obstacle's side. After an almost head-on hit, or a second hit in the same logic
+    /// frame, the dash stops there.
+    /// </summary>
     public void Trace(WorldObjectStateShift shift) => Turn(shift, slides: true);
 
-    /// <summary>Reflects the dash off each side that it hits.</summary>
+    /// <summary>If the dash hits an obstacle, makes it bounce off.</summary>
     public void Bounce(WorldObjectStateShift shift) => Turn(shift, slides: false);
 
     private void Turn(WorldObjectStateShift shift, bool slides)

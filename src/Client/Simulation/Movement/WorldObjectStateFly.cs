@@ -17,7 +17,7 @@ public class WorldObjectStateFly : WorldObjectState
     /// <summary>When <see cref="frameTick"/> reaches this value, the object starts to land.</summary>
     public int frameEndFly;
 
-    /// <summary>The duration of the landing, in logic frames.</summary>
+    /// <summary>Despite its name, this is the duration of the landing, in logic frames.</summary>
     public int frameEndLanding;
 
     public WorldObjectStateFly() : base(StateType.Fly)

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The tags that the client itself uses. Tables can also contain other tags.</summary>
+/// <summary>The predefined tags of objects. Config tables can also contain other tags.</summary>
 public enum TagType
 {
     Role, Summon, AI, Food, Star, Tool, Hole, Bullet,

@@ -82,7 +82,7 @@ public static class GameDataCollect
         if (Find(id, index)?.skill_record[index] is { } record) (record.seqenceID, record.isHit) = (sequenceID, false);
     }
 
-    /// <summary>Counts how many uses of a skill have hit. Further hits of the same use are ignored.</summary>
+    /// <summary>Adds a hit to the statistics of a skill. Each use of the skill counts as at most one hit.</summary>
     /// <param name="sequenceID">Identifies the use of the skill.</param>
     /// <param name="index">The skill's slot.</param>
     public static void AddSkillHit(int id, int sequenceID, int index)

@@ -26,14 +26,14 @@ public sealed partial class GameRole
         return neutral;
     }
 
-    /// <summary>Removes a creature from the battle and returns it to the pool.</summary>
+    /// <summary>Removes a summoned creature from the battle and returns it to the pool.</summary>
     public void DestroySummon(Summon summon)
     {
         GameLogic.s_roles.Remove(summon);
         RecoverySummonToPool(summon);
     }
 
-    /// <summary>Removes a creature from the battle and returns it to the pool.</summary>
+    /// <summary>Removes a neutral creature from the battle and returns it to the pool.</summary>
     public void DestroyNeutral(Neutral neutral)
     {
         GameLogic.s_roles.Remove(neutral);

@@ -10,6 +10,6 @@ public enum HurtType
     Poison = 4,
 }
 
-/// <summary>Damage that a role has taken.</summary>
+/// <summary>The source of damage that a role has taken.</summary>
 /// <param name="attackerID">The attacking role's id, or -1 if the damage didn't come from a role.</param>
 public readonly record struct HurtInfo(int attackerID, HurtType typeHurt);

@@ -103,7 +103,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
         applyEffect(applyTargets);
     }
 
-    /// <summary>Finds the living roles within the aura's radius, except for those that it has affected too recently.</summary>
+    /// <summary>Finds the living roles within the aura's radius. Skips those that it affected less than the configured interval ago.</summary>
     private void FindTargets()
     {
         applyTargets.Clear();

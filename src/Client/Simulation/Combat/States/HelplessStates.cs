@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public abstract class HelplessState(EffectStateType type) : BaseEffectState(type)
 {
-    /// <summary>Whether the state has taken effect and must be undone.</summary>
+    /// <summary>Whether the state is currently in effect. If it never took effect, there is nothing to undo when it ends.</summary>
     public bool exec;
 
     protected sealed override void Change(bool isHeld)

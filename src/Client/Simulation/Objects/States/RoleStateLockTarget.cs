@@ -18,7 +18,10 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
         return dx * dx + dz * dz <= self.meta.vision * self.meta.vision;
     }
 
-    /// <summary>Ends this role's lock, then recursively the locks of all roles that target this one.</summary>
+    /// <summary>
+    /// Ends this role's lock-on. All roles that are locked on to this role then end their lock-on, too, which calls this method again for
+    /// each of them.
+    /// </summary>
     public override void Leave()
     {
         base.Leave();
