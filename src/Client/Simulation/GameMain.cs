@@ -6,11 +6,12 @@ namespace Game;
 
 /// <summary>
 /// The entry point to battles. Scripts start one with <see cref="PreInit"/> and <see cref="Init"/>, then start a source of logic
-/// frames, such as <see cref="GameServer"/>. They end it with <see cref="Destroy"/> and, after the results, <see cref="AfterAccount"/>.
+/// frames, such as <see cref="GameServer"/>. They end it with <see cref="Destroy"/>, and call <see cref="AfterAccount"/> when the player
+/// closes the results screen.
 /// </summary>
 public sealed partial class GameMain : Behaviour
 {
-    /// <summary>Whether the camera has post effects. Must be set before the camera is set up.</summary>
+    /// <summary>Whether the camera has post-processing effects. Must be set before the camera is set up.</summary>
     public static bool s_post;
     /// <summary>Whether the camera keeps its depth buffer. Must be set before the camera is set up.</summary>
     public static bool s_depth;
@@ -40,7 +41,7 @@ public sealed partial class GameMain : Behaviour
     /// <summary>The number that was last assigned to an asset. Each battle numbers its assets from 1.</summary>
     public static int s_resNumber;
 
-    /// <summary>The assets that the battle loads, with their numbers. Only used while the list of assets is compiled.</summary>
+    /// <summary>The assets that the battle loads, with their numbers. Only used while this list is built, before loading starts.</summary>
     public static readonly Dictionary<string, int> s_mapRes = [];
     /// <summary>The paths of the assets that the battle loads, ordered by their numbers.</summary>
     public static readonly List<string> s_listRes = [];

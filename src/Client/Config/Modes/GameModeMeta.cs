@@ -16,7 +16,9 @@ public abstract class GameModeMeta : BaseData, IConfigRecord
     }
 }
 
-/// <summary>Settings of "last man standing", which the last living role wins. Poison closes in from the edges of the map.</summary>
+/// <summary>
+/// Settings of "Last one standing" battles, which are won by the last role with lives left. Poison closes in from the edges of the map.
+/// </summary>
 public sealed class JediModeMeta : GameModeMeta
 {
     /// <summary>Speed at which the poison closes in, in hundredths of a unit per second.</summary>

@@ -82,12 +82,12 @@ public static class StringExtensions
 
     public static string SafeSubstringInByte(this string s, int byteCount) => byteCount < s.GetByteCount() ? s.SubstringInByte(byteCount) : s;
 
-    /// <summary>Converts role_skill_id to RoleSkillId.</summary>
+    /// <summary>Converts snake case to upper camel case. For example, role_skill_id becomes RoleSkillId.</summary>
     [return: NotNullIfNotNull(nameof(s))]
     public static string? SnakeToUpperCamel(this string? s) =>
         s == null ? null : string.Concat(s.Split('_', StringSplitOptions.RemoveEmptyEntries).Select(piece => char.ToUpperInvariant(piece[0]) + piece[1..]));
 
-    /// <summary>Converts role_skill_id to roleSkillId.</summary>
+    /// <summary>Converts snake case to lower camel case. For example, role_skill_id becomes roleSkillId.</summary>
     [return: NotNullIfNotNull(nameof(s))]
     public static string? SnakeToLowerCamel(this string? s)
     {

@@ -57,7 +57,10 @@ public abstract partial class NetBaseUtil : Behaviour
     /// <summary>Closes the old connection, discards its packets and opens a new one. May block until the connection times out.</summary>
     public abstract bool Connect(int id, string strName, string strServerIP, int nServerPort, Net_ResponseCallBack? funcResponseCallBack, uint conv);
 
-    /// <param name="bClearPck">If false, unsent and unanswered packets are kept and sent over the new connection (TCP only).</param>
+    /// <param name="bClearPck">
+    /// If false, unsent packets and requests without a response are sent over the new connection. If true, they are discarded. UDP
+    /// connections always discard them.
+    /// </param>
     public abstract bool ReConnect(bool bClearPck);
 
     public abstract void Close();
@@ -88,7 +91,7 @@ public abstract partial class NetBaseUtil : Behaviour
 
     public void SetEventLuaCallBack(Packet_CallBack? callBack) => _eventLuaCallBack = callBack;
 
-    /// <summary>Describes a result for the log.</summary>
+    /// <summary>Formats the arguments of a <see cref="Net_ResponseCallBack"/> for the log.</summary>
     public static string GetSocketStateInfo(NetStateType type, NetOpStateType opType, NetRuntimeStateType runtimeType) =>
         (Enum.IsDefined(type) ? $"NetStateType: [{type}], " : "")
         + (Enum.IsDefined(opType) ? $"NetOpStateType: [{opType}], " : "")

@@ -9,7 +9,7 @@ public enum NetStateType
     Disconnect,
 }
 
-/// <summary>The operation whose result is reported.</summary>
+/// <summary>The network operation whose result is passed to a <see cref="Net_ResponseCallBack"/>.</summary>
 public enum NetOpStateType
 {
     Connect,

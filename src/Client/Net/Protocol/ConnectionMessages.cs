@@ -19,7 +19,7 @@ public sealed class LockstepInitedFightRequest : ProtocolMessage;
 
 public sealed class LockstepInitedFightResponse : ProtocolMessage
 {
-    /// <summary>Whether the battle is already running, so that the client must catch up first.</summary>
+    /// <summary>True if the battle is already running. The client must then catch up on the missed logic frames.</summary>
     [Tag(1)] public bool start { get; set; }
 }
 

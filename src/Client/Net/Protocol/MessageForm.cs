@@ -29,7 +29,7 @@ internal sealed class MessageForm
 
     public static MessageForm Of(Type type) => s_forms.TryGetValue(type, out MessageForm? form) ? form : s_forms.GetOrAdd(type, new MessageForm(type));
 
-    /// <summary>Finds a message class by name, for scripts.</summary>
+    /// <summary>Returns the wire format of the message class with this name, or null if there is no such class. For scripts.</summary>
     public static MessageForm? Of(string name)
     {
         Type? type = typeof(MessageForm).Assembly.GetType($"{typeof(MessageForm).Namespace}.{name}");

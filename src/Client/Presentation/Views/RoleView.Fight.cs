@@ -9,7 +9,9 @@ public partial class RoleView
     /// <summary>The sign of a hit effect's z position, which places the effect in front of the role or behind it.</summary>
     private const int Front = 1, Back = -1;
 
-    /// <summary>The skill animation that started in one of the last two rendered frames, if any, and the seconds since its start.</summary>
+    /// <summary>
+    /// The name of the skill animation that has just started, and the seconds since its start. Cleared after two rendered frames.
+    /// </summary>
     private (string? Name, float Passed, bool IsNew) _skill;
 
     /// <param name="value">The change in HP; negative for damage.</param>

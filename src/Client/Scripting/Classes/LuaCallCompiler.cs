@@ -19,7 +19,7 @@ internal static class LuaCallCompiler
     // delegate as its target.
     private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
 
-    // The calls that Method has compiled, by its arguments. All derived classes share the calls of inherited methods.
+    // Cache for the results of Method(method, onClass). The key consists of both arguments.
     private static readonly Dictionary<(MethodBase, bool), LuaCall> s_methods = [];
     private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
 

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace QVEngine.LuaProfiler;
 
-// Messages for a sampling profiler of scripts. The game can serialise them, but doesn't take samples yet.
+// Messages for a sampling profiler of scripts. The game can serialize them, but doesn't take samples yet.
 
 /// <summary>A call stack and the number of samples in which it occurred.</summary>
 public sealed class LuaSamplerRecord : ProfilerMessage<LuaSamplerRecord>

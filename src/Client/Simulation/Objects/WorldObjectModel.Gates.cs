@@ -65,7 +65,7 @@ public partial class WorldObjectModel
     public bool EnableInvincible { get => IsOpen(Gate.Invincible); set => Open(Gate.Invincible, value); }
     public int EnableInvincibleCount => _gates[(int)Gate.Invincible];
 
-    /// <summary>Whether hits can't interrupt the object's skills.</summary>
+    /// <summary>If true, hits can't interrupt the object's skills.</summary>
     public bool EnableNoInterrupt { get => IsOpen(Gate.NoInterrupt); set => Open(Gate.NoInterrupt, value); }
     public int EnableNoInterruptCount => _gates[(int)Gate.NoInterrupt];
 
@@ -73,7 +73,10 @@ public partial class WorldObjectModel
     public bool EnableSquash { get => IsOpen(Gate.Squash); set => Open(Gate.Squash, value); }
     public int EnableSquashCount => _gates[(int)Gate.Squash];
 
-    /// <summary>Whether to check for collisions once, even if the object isn't moving. The check resets this.</summary>
+    /// <summary>
+    /// Normally, only moving objects are checked for collisions. If this is true, an object that stands still is also checked, but only
+    /// once: the check sets this to false.
+    /// </summary>
     public bool EnableForceCollision { get => IsOpen(Gate.ForceCollision); set => Open(Gate.ForceCollision, value); }
     public int EnableForceCollisionCount => _gates[(int)Gate.ForceCollision];
 

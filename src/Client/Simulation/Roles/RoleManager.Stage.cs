@@ -22,7 +22,7 @@ public partial class RoleManager
         if (player != null) GameMain.s_gameConfig.EnableClimbs(player.model.EnableClimb);
     }
 
-    /// <summary>Hides the roles below the ground. They appear during the opening ceremony.</summary>
+    /// <summary>Hides all roles by moving them below the ground, until <see cref="ProcessCeremony"/> makes them appear.</summary>
     public void StartCeremony()
     {
         if (FindPlaces($"RoleManager.BeginCeremony: Can not find role pos root go: [{s_nameRolePosRoot}] in the scene !") == null) return;

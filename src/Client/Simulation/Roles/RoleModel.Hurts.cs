@@ -8,11 +8,12 @@ public partial class RoleModel
     /// <summary>All damage taken since the role last entered combat, oldest first.</summary>
     public readonly List<HurtInfo> listHurtInfos = [];
 
+    // These counts are reset when the role respawns.
     public int KillCount { get; set; }
     public int AssistKillCount { get; set; }
     public int DeadCount { get; set; }
 
-    // The cause of the role's last death.
+    // The cause of the role's death, and the role that killed it, if any. Both are reset when the role respawns.
     public HurtType DeadReason { get; set; }
     public Role? DeadAttacker { get; set; }
 

@@ -31,7 +31,9 @@ public sealed class FramerManager : BaseDataManager<Framer>
 
     public void SetRecordFunc(CallBack_RecordFramer? func) => funcRecordFramer = func;
 
-    /// <summary>Rents a timer without starting it. Returns null if the type doesn't exist.</summary>
+    /// <summary>
+    /// Takes a timer from the pool, or creates one if the pool is empty. The caller must start it. Returns null if the type doesn't exist.
+    /// </summary>
     public Framer? CreateFramer(FramerType type, int delayFrame, int repeatCount, int piority)
     {
         if (!mapFrees.TryGetValue(type, out List<Framer>? frees))

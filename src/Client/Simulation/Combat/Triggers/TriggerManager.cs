@@ -56,7 +56,9 @@ public sealed class TriggerManager
         if (!fits) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name} is not set to {types} !");
     }
 
-    /// <summary>Returns whether any event triggers a skill. Logs an error unless it is exactly one, because only the first is used.</summary>
+    /// <summary>
+    /// Returns whether the skill has an event that triggers it. Logs an error unless it has exactly one: any further events are ignored.
+    /// </summary>
     private static bool HasEvent(SkillBaseMeta meta, string kind)
     {
         if (meta.eventIDs.Count != 1) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name}'s events number <= 0 or > 1 !");

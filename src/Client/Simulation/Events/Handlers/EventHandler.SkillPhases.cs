@@ -2,7 +2,8 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Handles the skill operations of all players, which the server has forwarded.
+// Handles the events for aiming and using skills: shows the aim of other players and writes the log. The skills themselves are started by
+// TriggerManager.
 public static partial class EventHandler
 {
     private static void AddSkillPhases()
@@ -34,7 +35,7 @@ public static partial class EventHandler
         LogAim(OfSlot(slot, first), data);
     }
 
-    /// <summary>Uses the star skill, which a role only has while it carries a full star.</summary>
+    /// <summary>Tells the game mode that a role has used its star skill. A role only has this skill while it carries a full star.</summary>
     private static void Skill_5_UseHandler(ObjectDictionary? data)
     {
         if (RoleOf(data) is { } role) GameLogic.s_match.mode.RoleUseStarSkillHandler(role, data!);

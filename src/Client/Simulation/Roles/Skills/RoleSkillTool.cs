@@ -14,7 +14,7 @@ public class RoleSkillTool(Role role, SkillOpType opType) : RoleSkill(role, opTy
 
     protected override Trigger? getTrigger(int skillID) => GameMain.s_triggerManager.GetTriggerTool(skillID);
 
-    /// <summary>Initializes the skill and, if the role has a view, loads its icons. Returns false if either fails.</summary>
+    /// <summary>Initializes the skill and, if the role has a view, loads the skill's icons. Returns false if either fails.</summary>
     public override bool Init(int id)
     {
         if (!base.Init(id))
