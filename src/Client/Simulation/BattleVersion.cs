@@ -47,6 +47,8 @@ public static class BattleVersion
         }
     }
 
-    /// <summary>Returns whether a script only affects visuals, so that players with different versions of it can still play together.</summary>
+    /// <summary>
+    /// Returns whether a script doesn't affect the simulation. Players can have different versions of such a script and still play together.
+    /// </summary>
     public static bool IsUnseen(string module) => s_unseen.Contains(module.Split('.')[0]) || $"/{module.Replace('.', '/')}".Contains(EngineConfig.DevelopFolder);
 }

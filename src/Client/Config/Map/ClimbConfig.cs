@@ -14,7 +14,10 @@ public enum ClimbType
     Up = 1,
 }
 
-/// <summary>A climb area: roles can jump from here to the centre of another climb area, or only land here.</summary>
+/// <summary>
+/// A climb area. Roles can jump from it to the centre of its target, which is another climb area. If its type is
+/// <see cref="ClimbAreaType.Fall"/>, they can only land in it.
+/// </summary>
 public class ClimbConfig : BaseConfig
 {
     public ClimbAreaType climbAreaType;

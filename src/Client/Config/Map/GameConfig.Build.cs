@@ -185,7 +185,7 @@ public sealed partial class GameConfig
         return found;
     }
 
-    /// <summary>Logs an error in the map. Always returns false, so that callers can return the result.</summary>
+    /// <summary>Logs that the map file contains an error. Always returns false, so that callers can return the result.</summary>
     private static bool Report(string message)
     {
         GameUtil.LogError("GameConfig.Init: " + message, GameUtil.CHANNEL_COMMON, true);

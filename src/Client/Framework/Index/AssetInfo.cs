@@ -9,7 +9,7 @@ public sealed class AssetInfo : ReversionControl
         Resources,
         /// <summary>The asset is a file on disk. Only used in development mode.</summary>
         Native,
-        /// <summary>The asset is in a bundle, whose file name is the asset's virtual path.</summary>
+        /// <summary>The asset is in a bundle. The asset's virtual path is the file name of this bundle.</summary>
         BundleFile,
     }
 

@@ -43,7 +43,7 @@ public partial class RoleOp
     /// <summary>The aimed distance as a fraction of the skill's maximum range.</summary>
     public float fDirLengthNormal;
 
-    /// <summary>True while the aiming indicator is visible in the colour for a usable skill.</summary>
+    /// <summary>True while the aiming indicator is visible and its colour shows that the skill can be used.</summary>
     public bool opEnableMeshes;
 
     /// <summary>
@@ -84,7 +84,7 @@ public partial class RoleOp
         opInProcess = false;
     }
 
-    /// <summary>Assigns a button to this skill, and configures it.</summary>
+    /// <summary>Assigns a button to this skill, and configures the button.</summary>
     public void AttachUIJoystick(UIJoystick_Skill joystick)
     {
         uiJoystick = joystick;
@@ -119,7 +119,7 @@ public partial class RoleOp
         fDirLength_Start = meta.rangeMin;
         fDirLength = -1;
         fDirLengthNormal = 0;
-        // Initialize the scale factors here, because ProcessOp may not be called during a short tap.
+        // Initialize the scale factors here, because a short tap can end before the first call of ProcessOp.
         Grow(0);
         _held = 0;
         opInProcess = true;
@@ -303,7 +303,8 @@ public partial class RoleOp
         fDirLength = farthest * fDirLengthNormal;
     }
 
-    /// <summary>Shows the joystick on the button, or replaces it with the symbol for an unusable skill.</summary>
+    /// <summary>Switches the skill's button between the joystick, which is used for aiming, and a symbol.</summary>
+    /// <param name="enable">Whether to show the joystick.</param>
     public void SetSkillOpState(bool enable)
     {
         if (!uiJoystick.Exists()) return;

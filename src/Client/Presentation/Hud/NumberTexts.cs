@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Game;
 
-/// <summary>Caches integers as strings, so that frequently changing numbers in the HUD don't allocate.</summary>
+/// <summary>Caches the strings for small numbers, so that frequently changing numbers in the HUD don't allocate.</summary>
 internal static class NumberTexts
 {
     private static readonly string?[] s_texts = new string?[2000];

@@ -30,7 +30,8 @@ internal sealed class SkillQueue
     }
 
     /// <summary>
-    /// Stores the logic frame in which a new request is sent. If no logic frame is running, the request waits for the next one.
+    /// Called when a skill is requested. Stores the logic frame in which the request is sent: the current one, or the next one if no logic
+    /// frame is running.
     /// </summary>
     public void Request() => _request = GameLogic.s_logicFrame + (GameMain.s_gameLogic.IsSimulating ? 0 : 1);
 

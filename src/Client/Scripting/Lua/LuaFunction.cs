@@ -32,7 +32,8 @@ public sealed class LuaFunction : LuaReference
     }
 
     /// <summary>
-    /// Converts the function to a delegate. Converting it again returns an equal delegate, so that scripts can remove a listener.
+    /// Converts the function to a delegate. Converting the same function again returns an equal delegate. Scripts need this to remove a
+    /// listener that they have added.
     /// </summary>
     internal Delegate As(Type type) => LuaCallCompiler.Callback(type).CreateDelegate(type, this);
 

@@ -6,7 +6,7 @@ namespace QVEngine.LuaProfiler;
 /// <summary>A snapshot of the Lua heap. Its records are in the order in which the objects were found.</summary>
 public sealed class LuaMemSnapshot : ProfilerMessage<LuaMemSnapshot>
 {
-    /// <summary>Finds a record by its ID.</summary>
+    /// <summary>A search condition that matches the record with a given ID.</summary>
     public sealed class FindOP
     {
         public long FindID;

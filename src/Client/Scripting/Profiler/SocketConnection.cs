@@ -16,7 +16,7 @@ public class SocketConnection
     private const int BUF_SIZE = 10240;
     private const int LengthSize = 4;
 
-    /// <summary>Milliseconds after which sending is aborted if the peer doesn't read any data. Sending blocks the game.</summary>
+    /// <summary>Milliseconds after which sending is aborted if the peer doesn't read any data. The game freezes while it waits.</summary>
     private const int SendTimeout = 2000;
 
     /// <summary>

@@ -22,7 +22,7 @@ public sealed partial class RoleAI : WorldObjectAI
     /// <summary>The position to which the bot is running, or <see cref="FixVec3.None"/>.</summary>
     public FixVec3 targetCoord = FixVec3.None;
 
-    /// <summary>The visible enemies nearby at the time of the last decision.</summary>
+    /// <summary>The visible enemies that were near the bot when it last looked around.</summary>
     public readonly List<Role> EnemyAround = [];
 
     /// <summary>The bot's aggressiveness. Its estimated strength is multiplied by this, so a bold bot attacks stronger enemies.</summary>

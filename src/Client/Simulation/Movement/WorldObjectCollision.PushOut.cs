@@ -52,8 +52,8 @@ public abstract partial class WorldObjectCollision
     private Fix RadiusAgainst(CollideConfig_Fix rect) => rect.cc.terrainAreaType == AreaTerrainType.Water ? 0 : model.RealRadius;
 
     /// <summary>
-    /// Whether a dash slides along a side instead of stopping at it. That depends on the direction in which the object is steered, not
-    /// on the direction of the dash.
+    /// Returns true if a dash slides along a side of a box, or false if it stops there. This depends on the direction in which the object
+    /// is steered, not on the direction of the dash.
     /// </summary>
     public bool AllowRectShiftAngle(CollisionLine.lineType type)
     {
@@ -65,7 +65,7 @@ public abstract partial class WorldObjectCollision
     }
 
     /// <summary>Moves the object's next position out of one obstacle.</summary>
-    /// <returns>False if the obstacle stopped a dash, so that the remaining obstacles don't matter.</returns>
+    /// <returns>False if the obstacle stopped a dash. The remaining obstacles can then be ignored.</returns>
     public bool DealOneCollision(CollideConfig_Fix col, WorldObjectStateShift? shiftState) =>
         col.cc.gridAreaType == AreaShapeType.Rect ? DealRect(col, shiftState) : DealCircle(col, shiftState);
 
@@ -169,8 +169,8 @@ public abstract partial class WorldObjectCollision
     }
 
     // Compares the coordinates at which two parallel sides (line and other) stop the object, and sets held to the one that the object
-    // reaches first. Returns whether that is line, with a tolerance of a tenth of the object's radius. isGrowing is true if the object
-    // moves toward higher coordinates.
+    // reaches first. Returns true if this is line, or if other is closer by less than a tenth of the object's radius. isGrowing is true if
+    // the object moves toward higher coordinates.
     private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

@@ -13,8 +13,8 @@ public abstract partial class WorldObjectCollision
     public Fix[] fixTable = null!;
 
     /// <summary>
-    /// If set, the next logic frame checks collisions even if the object stands still, and pushes it out of an obstacle on the
-    /// nearest side, regardless of the direction of movement.
+    /// If true, collisions are checked in the next logic frame even if the object stands still. If the object is then inside a box, it is
+    /// pushed out through the nearest side, regardless of its direction of movement.
     /// </summary>
     public bool CheckStrength { get; set; }
 
@@ -106,7 +106,7 @@ public abstract partial class WorldObjectCollision
         return HasCollides(tempPI);
     }
 
-    /// <summary>Moves an object that is stuck in obstacles to (12, 3), a position that is free on every map.</summary>
+    /// <summary>Moves the object to (12, 3), which is free on every map. A last resort if the object is stuck in obstacles.</summary>
     public void TransToWaypoint()
     {
         model.SetCoordXZ(fixTable[12], fixTable[3]);

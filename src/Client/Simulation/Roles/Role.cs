@@ -81,7 +81,7 @@ public partial class Role : WorldObject
         DestroySkills();
     }
 
-    /// <summary>Sets the configuration id and resets the cooldowns of all skills.</summary>
+    /// <summary>Sets the role's configuration id, and resets the cooldowns of all its skills.</summary>
     public void Reset(RoleMeta meta)
     {
         config.cfg_id = meta.id;
@@ -103,7 +103,7 @@ public partial class Role : WorldObject
 
     public void FaceTo(Role role) => model.FaceTo(role);
 
-    /// <summary>Adjusts the height of the point that the camera looks at to the height of the role.</summary>
+    /// <summary>Sets how far above the role's position the camera looks, in proportion to the role's height.</summary>
     public void ChangeCameraFollow()
     {
 #pragma warning disable RS0030 // Visual only.

@@ -167,7 +167,7 @@ public partial class RoleModel
             GameLogic.s_collision.GetNearLegalPos(near.x, near.z, lv, out Fix endX, out Fix endZ);
             FixVec3 end = new(endX, 0, endZ);
             TerrainParam.fixPositionToDynamicGrid(end, out int x, out int z);
-            // Don't move this check up: the number of random numbers drawn must stay the same on all clients and in replays.
+            // This check must come after the random draws above, because their number must stay the same on all clients and in replays.
             if (tries > MaxTries)
             {
                 GameUtil.LogError(Describe(), GameUtil.CHANNEL_SKILL, true);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The curved trajectory of a thrown projectile, such as a bomb.</summary>
+/// <summary>The curved trajectory of a bullet that is thrown, such as a bomb.</summary>
 public sealed class BulletCurve(BulletModel model) : WorldObjectCurve(model)
 {
     public new Bullet owner => (Bullet)base.owner;

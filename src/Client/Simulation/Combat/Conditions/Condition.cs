@@ -11,7 +11,9 @@ public abstract class Condition
     /// <returns>False if the condition can't be evaluated. It then counts as not met, regardless of the operator.</returns>
     public abstract bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2);
 
-    /// <summary>Returns whether this type of condition supports an operator.</summary>
+    /// <summary>
+    /// Returns whether this type of condition supports an operator. <see cref="OperationType.Count"/> stands for an unknown operator.
+    /// </summary>
     public virtual bool Knows(ConditionMeta cm, OperationType op) => op != OperationType.Count;
 
     protected static bool IsNumber(ReadOnlySpan<char> text, out int number) =>

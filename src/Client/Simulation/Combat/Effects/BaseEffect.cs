@@ -18,7 +18,7 @@ public abstract partial class BaseEffect
     /// <summary>The caster.</summary>
     public Role TriggerRole = null!;
 
-    /// <summary>The skill's button (a <see cref="SkillOpType"/>), or -1 if it has none.</summary>
+    /// <summary>The skill's slot (a <see cref="SkillOpType"/>), or -1 if it has none.</summary>
     public int skillOpType;
     public int sequenceID;
     public int actionID;
@@ -32,7 +32,7 @@ public abstract partial class BaseEffect
     /// <summary>The configuration of the bullet that exploded, or null if the effect wasn't caused by a bullet.</summary>
     public BulletMeta? MetaBullet;
 
-    /// <summary>The explosion's position, or the caster's if there is no bullet.</summary>
+    /// <summary>The position where the bullet exploded, or the caster's position if there is no bullet. Set before each execution.</summary>
     public FixVec3 BombCoord = FixVec3.None;
 
     /// <summary>The filtered targets. They are hit in order from last to first.</summary>
@@ -43,7 +43,7 @@ public abstract partial class BaseEffect
     /// <summary>Sets the bullet and the position for the next execution.</summary>
     public void SetBulletParam(BulletMeta? bm, FixVec3 coord) => (MetaBullet, BombCoord) = (bm, coord);
 
-    /// <summary>Clears the data of the last execution.</summary>
+    /// <summary>Clears the data of the previous execution.</summary>
     public virtual void Clear()
     {
         MetaBullet = null;

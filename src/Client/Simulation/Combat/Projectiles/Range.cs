@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A ranged attack, which fires bullets. One logic frame after a bullet explodes, all effects hit its targets.</summary>
+/// <summary>A ranged attack, which fires bullets. The attack's effects are applied one logic frame after a bullet explodes.</summary>
 public sealed class Range : Projectile
 {
     public bool hasBullet = true;

@@ -43,7 +43,7 @@ public sealed class EffectOppositeMoveState() : BaseEffectState(EffectStateType.
     }
 }
 
-/// <summary>The role destroys breakable obstacles that it runs into.</summary>
+/// <summary>Makes the role destroy the breakable obstacles that it runs into.</summary>
 public sealed class EffectDestroyColliderState() : BaseEffectState(EffectStateType.EffectDestroyColliderState)
 {
     public new EffectDestroyColliderStateMeta MetaEffectState => (EffectDestroyColliderStateMeta)base.MetaEffectState;

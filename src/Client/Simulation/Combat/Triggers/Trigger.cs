@@ -38,6 +38,7 @@ public abstract class Trigger : BaseData
 
     /// <summary>
     /// Notifies the role's other running skills that the player has tried to use this skill. Some skills then continue with another action.
+    /// Does nothing for passive and global skills.
     /// </summary>
     public virtual void SendSkillUsed() { }
 

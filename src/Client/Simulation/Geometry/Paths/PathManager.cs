@@ -10,7 +10,7 @@ public sealed class PathManager
     private const int RadiusLevel = 6;
 
     /// <summary>
-    /// Number of squares that a search advances at once. Paths still can't cross obstacles or water, because the blocked areas around
+    /// Number of squares that a search advances in each step. No step can skip over an obstacle or water, because the blocked areas around
     /// them are all wider than this.
     /// </summary>
     private const int Stride = 4;

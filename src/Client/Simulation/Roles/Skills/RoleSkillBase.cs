@@ -14,7 +14,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     public readonly Role role = role;
     public ActionSequence? actionSeq;
 
-    /// <summary>The skill's slot, or -1 if it has no button.</summary>
+    /// <summary>The skill's slot (a <see cref="SkillOpType"/>), or -1 if it has none.</summary>
     public readonly int skillOpType = skillOpType;
     public bool isInit;
 
@@ -118,6 +118,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
         GameUtil.LogError($"{type}.Init: {reason}", GameUtil.CHANNEL_SKILL, true);
 
     /// <summary>Registers the bullets and summons that the skill creates, so that their pools are filled before the battle.</summary>
+    /// <param name="bSummon">Whether the skill belongs to a summon. If so, only its bullets are registered.</param>
     public static void LoadResByMeta(Dictionary<string, int> mapNames, SkillBaseMeta meta, SkinMeta skin, bool bSummon)
     {
         GameConfig config = GameMain.s_gameConfig;
