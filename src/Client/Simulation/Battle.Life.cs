@@ -46,7 +46,7 @@ public sealed partial class Battle
         sounds.End();
         gameRole.Destroy(false);
         foreach (SceneObject thing in _inScene) thing.Destroy();
-        // The camera is still needed to show the results, but without the post effects that scripts have turned on.
+        // The scene stays visible behind the results, so turn off the post effects that scripts have enabled.
         GameMain.s_cameraController?.post?.DisableAllPostEffect();
         GameMain.s_cameraController = null;
         GameMain.s_netFight = null;

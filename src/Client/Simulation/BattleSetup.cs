@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Settings that scripts make before a battle. The settings for rejoining are reset at the end of the battle. All others also apply to
-/// the next one.
+/// Settings that scripts choose before a battle. The settings for rejoining are reset when the battle ends. All others are kept for the next
+/// battle.
 /// </summary>
 public sealed class BattleSetup
 {

@@ -87,7 +87,7 @@ public class EffectStateMeta : BaseData, IConfigRecord
     internal static List<EffectStateMeta> ReadList(ConfigRow owner) => s_kinds.Read(owner, "states");
 }
 
-/// <summary>Settings of a state that a role can have several times at once.</summary>
+/// <summary>Settings of a state that stacks: a role can have several instances of it at the same time.</summary>
 public class StackingStateMeta : EffectStateMeta
 {
     public override bool CanStack => true;

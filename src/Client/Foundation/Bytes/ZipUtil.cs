@@ -25,7 +25,7 @@ public static partial class ZipUtil
 
     public class UnzipCallback
     {
-        /// <summary>Called before an entry is extracted. Entries can't be skipped, as this method isn't virtual.</summary>
+        /// <summary>Called before an entry is extracted. Always returns true, because no entry may be skipped.</summary>
         public bool OnPreUnzip(Entry entry) => true;
         public void OnPostUnzip(Entry entry) { }
         public virtual void OnFinished(bool _result) { }

@@ -76,7 +76,7 @@ public sealed class LogThreadWriter
         }
         catch (IOException)
         {
-            // The disk may be full, for example. Skip this line, but continue, as writing later lines may succeed.
+            // Writing has failed, for example because the disk is full. Skip this line and continue, because later lines may succeed.
         }
     }
 }

@@ -23,7 +23,9 @@ public static class FileUtil
         for (int i = 0; i < name.Length; i++) name[i] = char.IsControl(text[i]) || "/\\:*?\"<>|".Contains(text[i]) ? '_' : text[i];
     });
 
-    /// <summary>Creates a folder, or the folder for a file. A path whose last part contains a dot is treated as a file.</summary>
+    /// <summary>
+    /// Creates a folder. If the last part of the path contains a dot, it counts as a file, and only its parent folder is created.
+    /// </summary>
     public static bool CreateDirectory(string fileOrPathName)
     {
         try

@@ -29,7 +29,7 @@ public class TextFileCache : ITextFileCache
         where path.StartsWith(_relativeAssetPath + "/", StringComparison.Ordinal)
         select path[(_relativeAssetPath.Length + 1)..^EngineConfig.Binary_Assets_Postfix.Length]).Union(_indices.AssetNames);
 
-    /// <summary>Releases the main bundle. The bundles of patches stay in memory until the program exits.</summary>
+    /// <summary>Releases the main bundle. Patch bundles stay in memory until the program exits.</summary>
     public virtual void Close()
     {
         _bundleCache?.ReleaseProxy(_mainProxy);

@@ -35,7 +35,7 @@ public abstract partial class NetBaseUtil : Behaviour
     private readonly Dictionary<int, List<int>> listEventCSFilters = [];
 
     /// <summary>
-    /// Holds back all packets except those of this kind and of the kinds that were added before. Cancels all earlier calls of
+    /// Lets packets of this kind through and holds back all others. Repeated calls allow additional kinds. Cancels all earlier calls to
     /// <see cref="AddPacketHold"/>.
     /// </summary>
     public virtual void AddPacketPass(int mainID, int subID) { }
@@ -43,7 +43,7 @@ public abstract partial class NetBaseUtil : Behaviour
     public virtual void ClearPacketPass() { }
 
     /// <summary>
-    /// Holds back packets of this kind until <see cref="ClearPacketHold"/> is called. Cancels all earlier calls of
+    /// Holds back packets of this kind until <see cref="ClearPacketHold"/> is called. Cancels all earlier calls to
     /// <see cref="AddPacketPass"/>.
     /// </summary>
     public virtual void AddPacketHold(int mainID, int subID) { }

@@ -71,7 +71,7 @@ public sealed class NetUdp(int id, string? name) : NetBase(id, name)
         }
         catch (Exception) when (socket == null)
         {
-            // This isn't an error: the socket was closed on purpose.
+            // Don't log this exception, because the socket was closed on purpose.
             return NetRuntimeStateType.ObjectDisposedError;
         }
         catch (Exception e)
@@ -92,7 +92,7 @@ public sealed class NetUdp(int id, string? name) : NetBase(id, name)
         }
         catch (Exception) when (socket == null)
         {
-            // This isn't an error: the socket was closed on purpose.
+            // Don't log this exception, because the socket was closed on purpose.
             return NetRuntimeStateType.ObjectDisposedError;
         }
         catch (Exception e)

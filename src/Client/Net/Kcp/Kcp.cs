@@ -6,7 +6,10 @@ using Game;
 
 namespace QVEngine;
 
-/// <summary>Sends a datagram for KCP and returns the number of bytes accepted. The buffer belongs to KCP, so copy it.</summary>
+/// <summary>
+/// Sends a datagram for KCP and returns the number of bytes accepted. KCP reuses the buffer, so the callback must copy data that it needs
+/// later.
+/// </summary>
 public delegate int Kcp_send(byte[] buffer, int len);
 
 /// <summary>Receives a line of KCP's log, terminated by a zero byte unless it fills the buffer.</summary>

@@ -23,7 +23,7 @@ public sealed class Packet
     private const int WrittenDamaged = 20;
 
     private static readonly object s_damagedLock = new();
-    /// <summary>When the current minute started, in milliseconds. Malformed packets are counted per minute.</summary>
+    /// <summary>The start of the current one-minute period for counting malformed packets, in milliseconds.</summary>
     internal static long s_damagedSince = long.MinValue / 2;
     private static int s_damaged;
 

@@ -13,7 +13,7 @@ public abstract class ProtocolMessage
     internal List<byte>? Unknown;
 }
 
-/// <param name="optional">Whether the field is omitted while it has its default value.</param>
+/// <param name="optional">Whether messages omit the field if it has its default value.</param>
 [AttributeUsage(AttributeTargets.Property)]
 internal sealed class TagAttribute(int tag, bool optional = false) : Attribute
 {

@@ -224,8 +224,8 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Called after each logic frame. Updates the button's availability and cooldown, and hides shapes that have stayed visible long enough
-    /// after a touch.
+    /// Called after each logic frame. Updates the button's availability and cooldown, and hides the aiming indicator some time after a touch
+    /// has ended.
     /// </summary>
     public void Simulate()
     {

@@ -15,7 +15,8 @@ public static partial class EventHandler
     /// </summary>
     public static int[] s_SkillHoldFrames => Battle.Current.heldFrames;
 
-    // The parameters of a request. They aren't stored in the role's message contexts, because those must be identical on all clients.
+    // The parameters of the action that the local player requests. They aren't stored in the role's message contexts, because those must be
+    // identical on all clients.
     private static readonly ObjectDictionary s_request = new();
 
     private static void AddSkillButtons()

@@ -113,8 +113,8 @@ public partial class RoleUI
     }
 
     /// <summary>
-    /// Makes the HP bar flash. After every odd-numbered flash (the first, the third and so on), further calls are ignored until more than
-    /// <see cref="ShineGap"/> rendered frames have passed.
+    /// Makes the HP bar flash. To limit the flashing, calls are ignored for <see cref="ShineGap"/> rendered frames after every second flash,
+    /// starting with the first one.
     /// </summary>
     public void ShineHp()
     {

@@ -18,7 +18,7 @@ public partial class UIJoystick_Skill : UIJoystick
     // The events that are sent when a touch starts (KeyDown), in every rendered frame of the touch (KeyProgress), and when it ends (KeyUp).
     public int skill_EventID_KeyDown, skill_EventID_KeyProgress, skill_EventID_KeyUp;
 
-    /// <summary>The symbol that replaces the joystick's images while the skill can't be used.</summary>
+    /// <summary>A symbol that is displayed instead of the joystick's images, for example while the skill can't be used.</summary>
     public SceneObject? skill_GoTexTarget;
     public Button? skill_Button;
     public Picture? skill_texture;
@@ -50,7 +50,9 @@ public partial class UIJoystick_Skill : UIJoystick
     /// <summary>True if the cooldown is over, and the role's state and energy allow it to use the skill.</summary>
     public bool skill_Enable;
 
-    /// <summary>True if the skill can be used now. In addition to <see cref="skill_Enable"/>, the skill's own conditions must be met.</summary>
+    /// <summary>
+    /// True if the skill can be used now. In addition to <see cref="skill_Enable"/>, the skill's own conditions must be met.
+    /// </summary>
     public bool skill_CanUse;
     public string? skill_MsgCannotUse;
 
@@ -86,7 +88,8 @@ public partial class UIJoystick_Skill : UIJoystick
     }
 
     /// <summary>
-    /// Sets whether <see cref="skill_KeyDownHit"/> keeps its value after the touch. The aiming indicator needs this value while it is visible.
+    /// Sets whether <see cref="skill_KeyDownHit"/> keeps its value after the touch. The aiming indicator needs this value while it is
+    /// visible.
     /// </summary>
     public void DelayKeyDownHit(bool delay) => _skill_DelayKeyDownHit = delay;
 

@@ -36,7 +36,7 @@ public sealed partial class LuaState
     }
 
     /// <summary>
-    /// Reads the arguments from <paramref name="index"/> on into a params array. If there is only one, and it already is such an array,
+    /// Reads all arguments starting at <paramref name="index"/> into a params array. If the only one is already an array of this type,
     /// returns it unchanged.
     /// </summary>
     internal T[] ReadRest<T>(nint L, int index)

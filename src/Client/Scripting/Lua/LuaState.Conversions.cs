@@ -18,7 +18,7 @@ public sealed unsafe partial class LuaState
     private const int Converted = 3;
     /// <summary>Cost of converting a number to an integer type if it loses its fractional part.</summary>
     private const int Cut = 4;
-    /// <summary>Cost of passing a value to a parameter of type object, which accepts any value.</summary>
+    /// <summary>Cost of passing a value to a parameter of type object. It is high, so that more specific overloads are preferred.</summary>
     private const int Anything = 5;
     private const int LastChoice = 6;
     private const int InArray = 10;

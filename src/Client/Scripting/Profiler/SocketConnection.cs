@@ -39,8 +39,8 @@ public class SocketConnection
     private byte[] recvBuffer = new byte[BUF_SIZE];
 
     /// <summary>
-    /// True after a packet was only partly sent. No more packets are sent then, because the peer would mistake the next one for the rest of
-    /// the incomplete packet.
+    /// Whether a packet was only partly sent. If so, nothing more is sent, because the peer would mistake the next packet for the rest of
+    /// the incomplete one.
     /// </summary>
     private bool _isBroken;
 

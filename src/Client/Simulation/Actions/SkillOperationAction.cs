@@ -3,8 +3,8 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// An operation of a skill button: start aiming, update the aim, use the skill, or cancel. Its four parameters are the joystick type, the
-/// aim's direction, the aim's distance, and how many logic frames the button was held.
+/// A player's input on a skill button: start aiming, update the aim, use the skill, or cancel. Its four parameters are the joystick type,
+/// the aim's direction, the aim's distance, and how many logic frames the button was held.
 /// </summary>
 public abstract class SkillOperationAction(ActionType type) : UserAction(type)
 {

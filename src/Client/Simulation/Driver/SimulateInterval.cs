@@ -48,8 +48,8 @@ public sealed class SimulateInterval
     }
 
     /// <summary>
-    /// Returns the milliseconds between two logic frames. This is the usual value, unless the samples deviate too much from it, for example
-    /// because a replay plays faster or slower. Then it is their average.
+    /// Returns the milliseconds between two logic frames. Normally, this is the standard interval. If the samples deviate too much from it,
+    /// for example because a replay plays faster or slower, returns the measured average instead.
     /// </summary>
     private double Pace()
     {

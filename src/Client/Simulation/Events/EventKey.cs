@@ -39,7 +39,7 @@ public static class EventKey
     public const string StarID = "StarID";
     public const string StarMetaID = "StarMetaID";
 
-    // The map area that the role enters or leaves.
+    // The kinds of map areas that a role can enter or leave.
     public const string Water = "Water";
     public const string Bridge = "Bridge";
     public const string Hole = "Hole";

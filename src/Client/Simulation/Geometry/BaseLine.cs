@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// The height curves of jumps, throws and other flights, with time and height from 0 to 1. The HighBili fields contain the time at which
-/// a flight reaches its top, in percent of its duration. The scene config's linePrefabPath names the template with this component.
+/// a flight reaches its top, in percent of its duration. Loaded from the template that the scene config specifies as linePrefabPath.
 /// </summary>
 public sealed class BaseLine : Component
 {

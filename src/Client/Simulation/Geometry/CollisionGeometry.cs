@@ -156,7 +156,10 @@ public static class CollisionGeometry
         return u * u + v * v < _c.r * _c.r;
     }
 
-    /// <summary>A sorted list of directions, in integer degrees from 0 to 359.</summary>
+    /// <summary>
+    /// The directions in which the corners and edges of a rectangle are seen from the tip of a sector: a sorted list of integer degrees from
+    /// 0 to 359.
+    /// </summary>
     private ref struct SeenAngles(Span<int> angles)
     {
         private readonly Span<int> _angles = angles;

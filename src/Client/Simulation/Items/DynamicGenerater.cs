@@ -10,7 +10,9 @@ namespace Game;
 /// </summary>
 public sealed class DynamicGenerater
 {
-    /// <summary>The ids of the schedule's entries for each logic frame, in spawn order. A frame may contain the same entry twice.</summary>
+    /// <summary>
+    /// For each logic frame, the ids of the entries in the map's spawn schedule that are due, in spawn order. The same id may occur twice.
+    /// </summary>
     public readonly Dictionary<int, List<int>> mapFrameIds = [];
     public readonly Dictionary<int, List<DynamicGeneraterUnit>> mapIdUnits = [];
 
@@ -178,7 +180,7 @@ public sealed class DynamicGenerater
     }
 }
 
-/// <summary>A grid cell in which an entry of the schedule spawns items or creatures.</summary>
+/// <summary>A grid cell in which items or creatures spawn, according to an entry of the map's spawn schedule.</summary>
 /// <param name="row">The cell's index along x.</param>
 /// <param name="col">The cell's index along z.</param>
 public sealed class DynamicGeneraterUnit(int row, int col, int ruleID, DynamicMeta meta)

@@ -13,7 +13,9 @@ public class BaseTeam
     public List<Role> roles = [];
     public List<RoleModel> models = [];
 
-    /// <summary>The index of the local player's role in <see cref="roles"/>: always 0, or -1 if the local player is in the other team.</summary>
+    /// <summary>
+    /// The index of the local player's role in <see cref="roles"/>, which is 0. If the local player is in another team, -1.
+    /// </summary>
     public int playerIndex = -1;
 
     public List<Role> roleSortByIDs = [];

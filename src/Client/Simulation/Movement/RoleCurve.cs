@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Simulates a role's flights, and plays the animations of their start, top and end.</summary>
+/// <summary>Moves a role along a curve, such as a jump, and plays the animations for take-off, top and landing.</summary>
 public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
 {
     public new Role owner => (Role)base.owner;

@@ -79,8 +79,8 @@ public abstract partial class WorldObjectCollision
     /// <summary>Marks the object as having left its grass patch. Only roles override this: grass ignores other objects.</summary>
     public virtual void ClearGrass() { }
 
-    /// <summary>Finds the obstacles that the circle overlaps: those that the object breaks, and those that stop it.</summary>
-    /// <param name="destroyValue">The highest firmness that the object can break.</param>
+    /// <summary>Finds the obstacles that the object would overlap at a position: those that it breaks, and those that stop it.</summary>
+    /// <param name="destroyValue">The object breaks obstacles with a "firmness" from 1 to this value.</param>
     /// <param name="isCheckEx">Whether to also find terrain areas. <see cref="CollisionResult.SetIsToCheck"/> selects their types.</param>
     public void CheckCollides(PosInfo posInfo, int destroyValue, CollisionResult colResult, bool isCheckEx)
     {

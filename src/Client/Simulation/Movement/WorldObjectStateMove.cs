@@ -8,7 +8,7 @@ public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(ty
 {
     private int _activation;
 
-    /// <summary>Whether the movement is over and its end callbacks are running.</summary>
+    /// <summary>True only while the end callbacks of a finished movement are running.</summary>
     public bool IsOver { get; private set; }
 
     public override void Reset()

@@ -255,8 +255,8 @@ public partial class WorldObjectModel
     public void RemoveCurveState() => Remove(StateType.Curve);
 
     /// <summary>
-    /// Starts a jump or throw, without ending a running dash. Returns false if the object is dead or already in the air. If the object
-    /// doesn't support jumps, this does nothing and returns true.
+    /// Starts a jump or throw. Doesn't end a dash that is in progress. Returns false if the object is dead or already in the air. If the
+    /// object doesn't support jumps, this does nothing and returns true.
     /// </summary>
     public bool StartCurve(CurveMoveParam param)
     {

@@ -33,7 +33,7 @@ public partial class RoleManager
         }
     }
 
-    /// <summary>Makes the roles of one side appear on the ground.</summary>
+    /// <summary>Raises the hidden roles of the local player's team, or of all other teams, to the ground and plays their entrance.</summary>
     /// <param name="isMain">True for the local player's team, false for all other teams.</param>
     public void ProcessCeremony(bool isMain)
     {

@@ -83,7 +83,9 @@ public partial class RoleModel
         starState.SetTopStarRotateEnable(StarPower >= s_TopStarRotateValue);
     }
 
-    /// <summary>Delivers the star to the team's base, if the role carries a full one.</summary>
+    /// <summary>
+    /// Delivers the role's star to its team's base. Does nothing if the role hasn't collected enough star power for a star.
+    /// </summary>
     public void CommitStar()
     {
         if (!EnableStarSkill || StarPower < s_StarTransValue) return;

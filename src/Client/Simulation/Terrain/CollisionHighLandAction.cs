@@ -107,7 +107,7 @@ public sealed class CollisionHighLandAction : CollisionAction
 
         public void clearBar() => view?.ui.Try(static ui => ui.HideBar(RoleUI.BarType.Tree));
 
-        /// <summary>Resets the count if the role didn't push in the previous logic frame.</summary>
+        /// <summary>Starts counting from 0 again if the role didn't push against the obstacle in the previous logic frame.</summary>
         public void CheckValid(int f)
         {
             if (col != null && f - frame > 1) Clear();

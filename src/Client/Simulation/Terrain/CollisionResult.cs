@@ -3,7 +3,9 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The obstacles and terrain areas that an object touches at its next position. Every check overwrites the previous result.</summary>
+/// <summary>
+/// The obstacles and terrain areas that an object touches at its next position. Every check overwrites the previous result.
+/// </summary>
 public sealed class CollisionResult
 {
     public enum CollideType
@@ -68,7 +70,7 @@ public sealed class CollisionResult
     public VictoryConfig_Fix? GetCollide_Victory() => GetCollide(CollideType.Victory) as VictoryConfig_Fix;
 
     /// <summary>Finds the obstacles that the object breaks and those that stop it.</summary>
-    /// <param name="destroyValue">The highest firmness that the object can break. Obstacles without a firmness are unbreakable.</param>
+    /// <param name="destroyValue">The object breaks obstacles with a "firmness" from 1 to this value.</param>
     public void CheckCollides(PosInfo posInfo, GridCellConfig cell, int destroyValue)
     {
         listDestroyCollides.Clear();

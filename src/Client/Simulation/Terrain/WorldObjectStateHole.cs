@@ -132,8 +132,8 @@ public class WorldObjectStateHole : WorldObjectState
     }
 
     /// <summary>
-    /// Makes the object come out of the exit hole. If it hasn't arrived there yet, because the entrance has closed during the journey, it
-    /// comes out of the entrance instead.
+    /// Makes the object come out of the exit hole. If the journey is interrupted before the object has arrived there, it comes out of the
+    /// hole that it has entered.
     /// </summary>
     public void ExitHole()
     {

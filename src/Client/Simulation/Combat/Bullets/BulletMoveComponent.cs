@@ -25,7 +25,7 @@ public abstract class BulletMoveComponent : BaseComponent
     public bool isCompleteDelayExplode;
     public bool isCompleteDelayDestroy;
 
-    /// <summary>Logic frames since the flight ended.</summary>
+    /// <summary>Despite its name, this is the number of logic frames since the flight ended.</summary>
     public int frameStart;
 
     /// <summary>The roles that the bullet hit, or null if something else ended its flight.</summary>

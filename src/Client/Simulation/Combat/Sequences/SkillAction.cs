@@ -146,14 +146,14 @@ public sealed class SkillAction : BaseAction
         base.Complete();
     }
 
-    /// <summary>Returns the projectile to the pool, unless it is still active. Called when the whole skill has ended.</summary>
+    /// <summary>Called when the whole skill has ended. Returns the projectile to the pool if it has already ended, too.</summary>
     public override void Clear()
     {
         recovery(curProjectile);
         curProjectile = null;
     }
 
-    /// <summary>Ends the projectile that was launched when the action last started.</summary>
+    /// <summary>Destroys the projectile that the action has launched most recently.</summary>
     public void DestroyProjectile()
     {
         curProjectile?.Destroy();

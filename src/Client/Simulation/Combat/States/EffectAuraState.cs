@@ -103,7 +103,9 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
         applyEffect(applyTargets);
     }
 
-    /// <summary>Finds the living roles within the aura's radius. Skips those that it affected less than the configured interval ago.</summary>
+    /// <summary>
+    /// Finds the living roles within the aura's radius. Skips roles that it has already affected within the configured interval.
+    /// </summary>
     private void FindTargets()
     {
         applyTargets.Clear();

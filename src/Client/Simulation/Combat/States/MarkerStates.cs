@@ -1,6 +1,6 @@
 namespace Game;
 
-// This file contains the states that change how a role looks, but not what it can do. Skills can check whether a role has such a state.
+// States that don't restrict what a role can do. They change how it looks, or how skills treat it.
 
 /// <summary>
 /// Hides the role from other players and from skills that select their target automatically. If the role has several such states, other

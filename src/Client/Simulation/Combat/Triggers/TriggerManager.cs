@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>Starts skills in response to events.</summary>
 public sealed class TriggerManager
 {
-    // The triggers of all skills, keyed by skill id. Global and passive skills can react to several events, so the outer key of their
-    // dictionaries is the event's id.
+    // The triggers of all skills. Those of global and passive skills are found by event id, then by skill id, because such a skill can react
+    // to several events. All others are found by skill id.
     private readonly Dictionary<int, Dictionary<int, TriggerSkillGlobal>> mapEvent2TriggerSkilGlobals = [];
     private readonly Dictionary<int, Dictionary<int, TriggerSkillPassive>> mapEvent2TriggerSkillPassives = [];
     private readonly Dictionary<int, TriggerSkill> mapTriggerSkills = [];

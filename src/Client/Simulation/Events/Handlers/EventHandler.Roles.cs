@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Handles the events of roles. Most of them are only logged.
+// Handles events that concern roles. Most of them are only logged.
 public static partial class EventHandler
 {
     private static void AddRoleEvents()

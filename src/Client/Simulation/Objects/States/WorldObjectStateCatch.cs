@@ -5,7 +5,7 @@ public class WorldObjectStateCatch() : WorldObjectState(StateType.Catch)
 {
     public int frame;
 
-    // Kept for scripts. The client never reads these two fields: onCatch is true while the state is active, and hasCatch is always false.
+    // Only kept for scripts, and never read by the client. onCatch is true while the state is active, hasCatch is always false.
     public bool onCatch;
     public bool hasCatch;
 

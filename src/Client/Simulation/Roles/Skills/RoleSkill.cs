@@ -17,7 +17,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     public readonly SkillOpType opType = opType;
     public new SkillMeta? meta { get => (SkillMeta?)base.meta; set => base.meta = value; }
 
-    /// <summary>Displays the skill's aim. Null if the local player doesn't see this aim.</summary>
+    /// <summary>Shows the skill's aiming indicator. Null if the local player can't see it.</summary>
     public RoleOp? op;
 
     protected override SkillBaseMeta? getMetaFromID(int id) => GameMain.s_gameConfig.skillMetas.Get(id);
