@@ -64,7 +64,9 @@ public abstract class BulletMeta : WorldObjectMeta
     };
 }
 
-/// <summary>A bullet that flies in a straight line, or turns towards a target if <see cref="tracking"/> is true.</summary>
+/// <summary>
+/// A bullet that flies in a straight line. If <see cref="tracking"/> is true, it rotates to face a target, but doesn't change its course.
+/// </summary>
 public sealed class ShiftBulletMeta : BulletMeta
 {
     public SpeedPhases phases = new();

@@ -19,7 +19,8 @@ internal static class LuaCallCompiler
     // delegate as its target.
     private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
 
-    // Cache for the results of Method(method, onClass). The key consists of both arguments.
+    // Cache for the results of Method(method, onClass). The key consists of both arguments. Without the cache, inherited methods would be
+    // compiled again for each derived class.
     private static readonly Dictionary<(MethodBase, bool), LuaCall> s_methods = [];
     private static readonly Dictionary<Type, DynamicMethod> s_callbacks = [];
 

@@ -88,7 +88,7 @@ public sealed partial class GrassManager
 
     /// <summary>
     /// Sets how long a flattened tuft stays flat: for the given duration, or for the time that it had left if that is longer. This time is
-    /// counted from when the tuft was flattened, not from now. A tuft that is already growing back continues to grow.
+    /// counted from when the tuft was flattened or last held down, not from now. A tuft that is already growing back continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
@@ -137,7 +137,8 @@ public sealed partial class GrassManager
         if (!main.afterFlaser) return false;
 
         // The tuft only counts as upright one logic frame after it has reached its full height, because the views still show the last step
-        // of its growth during that frame.
+        // of its growth during that frame. Check frame again: if a role has flattened the tuft in the meantime, frame was reset, but
+        // endCache wasn't.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));

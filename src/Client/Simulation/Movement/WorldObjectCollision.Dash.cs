@@ -29,8 +29,8 @@ public abstract partial class WorldObjectCollision
     }
 
     /// <summary>
-    /// If the dash hits an obstacle, makes it slide along the obstacle's side. After an almost head-on hit, or a second hit in the same logic
-    /// frame, the dash stops there.
+    /// If the dash hits an obstacle, makes it slide along the obstacle's side. An almost head-on hit stops the dash. A second hit in the
+    /// same logic frame only ends the movement for that frame.
     /// </summary>
     public void Trace(WorldObjectStateShift shift) => Turn(shift, slides: true);
 

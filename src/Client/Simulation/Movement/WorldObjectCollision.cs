@@ -13,7 +13,7 @@ public abstract partial class WorldObjectCollision
     public Fix[] fixTable = null!;
 
     /// <summary>
-    /// If true, collisions are checked in the next logic frame even if the object stands still. If the object is then inside a box, it is
+    /// If true, collisions are checked in the next logic frame even if the object stands still. If the object then overlaps a box, it is
     /// pushed out through the nearest side, regardless of its direction of movement.
     /// </summary>
     public bool CheckStrength { get; set; }

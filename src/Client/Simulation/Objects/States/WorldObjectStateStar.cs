@@ -5,7 +5,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// The effect to play when the star above a role's head disappears: none, the one for a full star, or the one for the role's death.
+/// An effect of the star above a role's head: none, the glow of a full star, or the effect with which the star disappears after the role's
+/// death.
 /// </summary>
 public enum TopStarEndType { None, Full, Die }
 
