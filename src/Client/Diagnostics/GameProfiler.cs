@@ -20,7 +20,7 @@ public static partial class GameProfiler
         public double time;
         public int count;
 
-        /// <summary>When the logic frame started, as returned by <see cref="TimeUtil.GetTimeStampMS"/>.</summary>
+        /// <summary>The time at which the logic frame started, from <see cref="TimeUtil.GetTimeStampMS"/>.</summary>
         public uint time_current;
 
         /// <summary>Milliseconds from the start of the previous logic frame to the start of this one.</summary>
@@ -32,7 +32,7 @@ public static partial class GameProfiler
     /// <summary>The normal interval between two logic frames, in milliseconds.</summary>
     public static uint s_fixRTT = 66;
 
-    /// <summary>The initial size of the object pool for measurements: enough for ten minutes with 15 logic frames per second.</summary>
+    /// <summary>The initial size of the object pool for measurements: enough for ten minutes at 15 logic frames per second.</summary>
     public static int s_poolNum = 15 * 600;
 
     /// <summary>The initial length of <see cref="s_listLogicDatas"/>, enough for four minutes. The list grows in longer battles.</summary>
@@ -57,7 +57,7 @@ public static partial class GameProfiler
     public static float s_fFps;
     public static float s_fUpdateInterval = 1;
 
-    /// <summary>When the frame rate was last updated, in seconds since the program's start.</summary>
+    /// <summary>The time of the last frame rate update, in seconds since the program's start.</summary>
     public static double s_fLastInterval;
 
     /// <summary>Number of frames rendered since the frame rate was last updated.</summary>

@@ -31,8 +31,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Stops the battle. For the results, players and bots are kept until <see cref="Drop"/> is called, and statistics until the next
-    /// battle starts.
+    /// Stops the battle, but keeps the data that the results screen needs: players and bots until <see cref="Drop"/> is called, and
+    /// statistics until the next battle starts.
     /// </summary>
     internal void Leave()
     {
@@ -57,7 +57,7 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Releases the current battle completely, and replaces it with an empty one. Scripts can then make settings for the next battle.
+    /// Releases the current battle completely, and replaces it with an empty one, for which scripts can then choose settings.
     /// </summary>
     internal static void Drop()
     {

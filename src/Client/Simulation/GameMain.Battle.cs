@@ -17,7 +17,7 @@ public sealed partial class GameMain
             GameUtil.LogError("GameMain.PreInit: A battle can't start during a logic frame of another one. Start it in \"gameUpdate\".", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // If scripts haven't ended the previous battle, Drop ends it, which resets these settings. Restore them for the new battle.
+        // Scripts have already chosen these settings for the new battle. Drop resets them if the previous battle hasn't been ended yet.
         BattleSetup setup = Battle.Current.setup;
         var wanted = (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight);
         Battle.Drop();
@@ -93,14 +93,14 @@ public sealed partial class GameMain
         GameUtil.MemoryGC();
     }
 
-    /// <summary>Ends the battle if it still runs, then releases it and its roles. Scripts call this when the results are closed.</summary>
+    /// <summary>Ends the battle if it is still running, then releases it and its roles. Scripts call this when the results are closed.</summary>
     public void AfterAccount() => s_gameLogic.AfterFrame(static () =>
     {
         EndBattle();
         Battle.Drop();
     });
 
-    // Scripts call these methods at the start and at the end of the opening ceremony, in which the camera flies over the arena.
+    // Called by scripts at the start and end of the opening ceremony, during which the camera flies over the arena.
     public void StartCeremony() => s_cameraController?.StartCeremony();
     public void EndingCeremony() => s_cameraController?.EndingCeremony();
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Size and grids of a map. <see cref="TerrainParam"/> gives access to those of the current battle.</summary>
+/// <summary>The size and grids of a map. Use <see cref="TerrainParam"/> to get the values for the current battle's map.</summary>
 public sealed class MapGrids
 {
     public int startX, startZ;
@@ -36,7 +36,7 @@ public sealed class MapGrids
     }
 }
 
-/// <summary>Cell size and number of cells of a grid with square cells.</summary>
+/// <summary>A grid of square cells: the side length of a cell, and the number of cells along each axis.</summary>
 public struct SquareGrid(int side, int lenX, int lenZ)
 {
     public int side = side;

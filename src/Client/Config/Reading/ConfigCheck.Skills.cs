@@ -7,8 +7,8 @@ namespace Game;
 public sealed partial class ConfigCheck
 {
     /// <summary>
-    /// States that restrict or protect a role, such as a stun. They must end when the role dies. Respawning undoes all restrictions, and a
-    /// state that ended later would undo its restriction a second time.
+    /// States that restrict or protect a role, such as a stun. They must be configured to end when the role dies: respawning undoes their
+    /// changes to the role, and a state that ended later would undo them a second time.
     /// </summary>
     private static readonly HashSet<EffectStateType> s_controls =
     [
@@ -122,7 +122,7 @@ public sealed partial class ConfigCheck
         ActionMeta? Next(ActionMeta action)
         {
             if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, action, type))) return null;
-            // Ignores next actions that have conditions, because a condition may end the loop.
+            // Ignore jumps that have conditions, because a condition may end the loop.
             ActionJumpMeta? jump = action.nextActions.Find(jump => jump.eventID == (int)type && jump.nextConditions.Count == 0);
             return jump == null ? null : skill.actions.Find(next => next.id == jump.nextActionId);
         }
@@ -142,7 +142,8 @@ public sealed partial class ConfigCheck
     private static bool Hurts(EffectMeta effect) => effect is HpEffectMeta { nodeValue: null, value: <= 0, percent: <= 0 } hp && hp.value + hp.percent < 0;
 
     /// <summary>
-    /// Returns whether an effect of a melee action always hits all roles in range that have this tag. Returns false for other actions.
+    /// Returns whether an effect is certain to hit all roles in range that have this tag. Returns false for ranged actions, because their
+    /// bullets can miss.
     /// </summary>
     private static bool Hits(string tag, EffectMeta effect, ActionMeta action)
     {

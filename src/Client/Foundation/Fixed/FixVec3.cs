@@ -50,7 +50,10 @@ public struct FixVec3 : IEquatable<FixVec3>
     /// <summary>Returns the vector's length. The result is limited to 256, the largest square root that the simulation supports.</summary>
     public readonly Fix GetMagnitude() => FixMath.Length(x, y, z);
 
-    /// <summary>Returns the vector scaled to length 1. Vectors longer than 256 aren't shortened enough. The zero vector stays zero.</summary>
+    /// <summary>
+    /// Returns the vector scaled to length 1. The zero vector stays zero. The result is too long for vectors longer than 256, because
+    /// <see cref="GetMagnitude"/> never returns more than that.
+    /// </summary>
     public readonly FixVec3 Normalize()
     {
         Fix length = GetMagnitude();

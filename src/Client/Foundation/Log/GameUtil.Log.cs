@@ -39,8 +39,8 @@ public static partial class GameUtil
     }
 
     /// <summary>
-    /// Returns true in the first call for an object, and false in all later calls. Use it to log only the first error of an object, such as
-    /// a role or a table row, instead of one in every logic frame.
+    /// Returns true the first time it is called for an object, and false from then on. Use it to log only the first error that concerns an
+    /// object, such as a role or a table row, instead of one in every logic frame.
     /// </summary>
     public static bool IsFirstFault(object faulty) => s_faulty.TryAdd(faulty, null);
 }

@@ -24,7 +24,7 @@ public static class GameInfo
         _ => 0,
     };
 
-    /// <summary>Logs the hardware and operating system. Called at start-up, so that every log file contains them.</summary>
+    /// <summary>Logs the hardware and operating system. Called at start-up, so that every log file contains this information.</summary>
     public static void LogSystemInfo()
     {
         GraphicsInfo graphics = Device.Graphics;

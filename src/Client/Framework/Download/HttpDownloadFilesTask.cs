@@ -45,7 +45,7 @@ public sealed class HttpDownloadFilesTask : CoroutineTask
         TotalFileCount++;
     }
 
-    /// <summary>Records a file as failed without downloading it. Meant for files whose path isn't allowed.</summary>
+    /// <summary>Records a file as failed without downloading it. Use this for files whose path isn't allowed.</summary>
     public void RefuseFile(string url, string fileName)
     {
         TotalFileCount++;

@@ -47,7 +47,7 @@ public class CoroutineTask : Task
         _status = Status.Ready;
     }
 
-    /// <summary>Must be overridden to perform the task's work as a coroutine. If it returns null, the task finishes immediately.</summary>
+    /// <summary>Performs the task's work as a coroutine. Must be overridden. If it returns null, the task finishes immediately.</summary>
     protected virtual IEnumerator<Wait?>? CoroutineMethod() => throw new InvalidOperationException("Not Implement");
 
     protected virtual void OnFinished() { }
@@ -57,8 +57,7 @@ public class CoroutineTask : Task
     private IEnumerator<Wait?> StateController()
     {
         yield return null;
-        // Copy _method, so that this coroutine is disposed at the end. OnFinished may run the task again, which assigns a new coroutine
-        // to _method.
+        // Keep this coroutine in a local variable to dispose it at the end: OnFinished may run the task again, which replaces _method.
         using IEnumerator<Wait?>? steps = _method;
         while (Running || Paused)
         {

@@ -31,7 +31,8 @@ public abstract partial class NetBaseUtil : Behaviour
 
     private Packet_CallBack? _eventLuaCallBack;
     private Packet_CallBack? _eventCSCallBack;
-    // Must be filled before the first connection: receive threads read it without a lock.
+    // The push messages for _eventCSCallBack: sub ids, grouped by main id. Add them before connecting, because receive threads read this
+    // dictionary without a lock.
     private readonly Dictionary<int, List<int>> listEventCSFilters = [];
 
     /// <summary>
@@ -54,7 +55,7 @@ public abstract partial class NetBaseUtil : Behaviour
     public Packet_CallBack? GetEventCallBack(int mainID, int subID) =>
         listEventCSFilters.TryGetValue(mainID, out List<int>? subIDs) && subIDs.Contains(subID) ? _eventCSCallBack : _eventLuaCallBack;
 
-    /// <summary>Closes the old connection, discards its packets and opens a new one. May block until the connection times out.</summary>
+    /// <summary>Opens a connection. Closes the previous one, if any, and discards its packets. May block until the connection times out.</summary>
     public abstract bool Connect(int id, string strName, string strServerIP, int nServerPort, Net_ResponseCallBack? funcResponseCallBack, uint conv);
 
     /// <param name="bClearPck">

@@ -47,7 +47,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     public abstract bool IsConnected();
 
-    /// <summary>Calls the result callback, if enabled. The callback may close or reopen the connection, so reread all fields afterwards.</summary>
+    /// <summary>Calls the result callback, if enabled. As it may close or reopen the connection, reread all fields after the call.</summary>
     public void sendCallBack(NetStateType type, NetOpStateType opType, NetRuntimeStateType runtimeType, int mainID, int subID)
     {
         if (!_callBackEnable) return;

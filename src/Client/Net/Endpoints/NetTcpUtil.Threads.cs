@@ -69,12 +69,12 @@ public partial class NetTcpUtil
                 {
                     if (!bQuit) util.SetErrorReceive(NetRuntimeStateType.FatalError, "NetTcpUtil: ThreadReceiveFunc: " + failure);
                 }
-                // After a failure the stream may be out of sync. The thread sleeps until the connection is closed.
+                // After a failure, the stream may be out of sync. Read nothing more, and wait until the connection is closed.
                 eventLock.WaitOne();
             }
         }
 
-        /// <summary>Reads one packet. Returns null, or an error message if the stream is no longer usable.</summary>
+        /// <summary>Reads one packet into the receive queue. Returns an error message if the stream is no longer usable, otherwise null.</summary>
         private string? Read()
         {
             if (Fill(_header, 0, _header.Length) > 0) return "Connect is closed !";

@@ -3,7 +3,7 @@ using System.Buffers.Binary;
 
 namespace QVEngine;
 
-/// <summary>Parses KCP's datagrams. Each consists of one or more segments: a header of 24 bytes, and data.</summary>
+/// <summary>Parses KCP datagrams. A datagram consists of one or more segments, each with a 24-byte header followed by data.</summary>
 public static class KcpDatagram
 {
     public const int HeaderLength = 24;

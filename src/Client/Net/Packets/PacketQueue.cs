@@ -4,7 +4,7 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// A FIFO queue of packets with an optional filter, which either passes only some kinds of packets or holds some back. Not
+/// A FIFO queue of packets. An optional filter either lets only certain kinds of packets through, or holds certain kinds back. Not
 /// thread-safe: lock the queue around every call.
 /// </summary>
 public sealed class PacketQueue
@@ -36,7 +36,7 @@ public sealed class PacketQueue
     /// <summary>Returns the first packet. Despite its name, this doesn't remove the packet.</summary>
     public Packet? PopFront() => HasItem() ? listPacket[0] : null;
 
-    /// <summary>Removes and returns the first packet that the filter passes.</summary>
+    /// <summary>Removes and returns the first packet that the filter lets through, or null if there is none.</summary>
     public Packet? RemoveFront()
     {
         for (int i = 0; i < listPacket.Count; i++)

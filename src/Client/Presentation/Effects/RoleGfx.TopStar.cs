@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Effects of the star above a role's head.
+// Visual effects for the star that is displayed above a role's head.
 public partial class RoleGfx
 {
     public readonly Dictionary<string, RoleGfxState> mapTopStarGfxStates = [];

@@ -11,7 +11,7 @@ public class UISpriteMask : FilledWidget
 
     protected override void Fill(List<Vector3> places, List<Vector2> uv, List<Color> colours, List<Vector2> uv2) => OnFill2(places, uv, colours, uv2);
 
-    /// <summary>Adds the sprite's vertices, if it has an image.</summary>
+    /// <summary>Appends the sprite's vertices to the lists. Does nothing if the sprite has no image.</summary>
     public void OnFill2(List<Vector3> verts, List<Vector2> uvs, List<Color> cols, List<Vector2> uv2s)
     {
         if (Entry is not { } entry) return;
@@ -22,7 +22,7 @@ public class UISpriteMask : FilledWidget
         Filled?.Invoke(this, first, verts, uvs, cols);
     }
 
-    /// <param name="outer">The image's area in texture pixels, from the upper left corner.</param>
+    /// <param name="outer">The image's area within the texture, in pixels from the texture's upper left corner.</param>
     /// <param name="inner">The same area without the border. Not used.</param>
     public void Fill2(List<Vector3> verts, List<Vector2> uvs, List<Color> cols, List<Vector2> uv2s, Rect outer, Rect inner)
     {

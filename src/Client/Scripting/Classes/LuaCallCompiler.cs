@@ -46,7 +46,7 @@ internal static class LuaCallCompiler
     }
 
     /// <summary>
-    /// Compiles a call of a method or constructor. Lua receives its result, followed by the values of its out and ref parameters.
+    /// Compiles a call to a method or constructor. Lua receives the result, followed by the values of the out and ref parameters.
     /// </summary>
     /// <param name="onClass">
     /// True if the first value on the Lua stack is the class, as in calls of constructors. Has no effect on instance methods: for them, the

@@ -11,7 +11,7 @@ namespace Game;
 /// </summary>
 public abstract class UserAction(ActionType type)
 {
-    /// <summary>The maximum distance of an aim, in hundredths of a unit. Larger distances would overflow a <see cref="Fix"/>.</summary>
+    /// <summary>The maximum aiming distance, in hundredths of a unit. Larger distances would overflow a <see cref="Fix"/>.</summary>
     private const int MaxLength = short.MaxValue;
 
     public readonly ActionType type = type;
@@ -54,7 +54,7 @@ public abstract class UserAction(ActionType type)
 
     public abstract void ProcessAction();
 
-    /// <summary>Returns why the action is invalid, or null if it is valid. Overrides may also correct parameters outside their range.</summary>
+    /// <summary>Returns why the action is invalid, or null if it is valid. Overrides may also correct parameters that are out of range.</summary>
     protected virtual string? FindFault() => null;
 
     protected string? FindMissing(int count) => param.Count < count ? $"it has {param.Count} numbers instead of {count}" : null;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Names and other properties of events, by id.</summary>
+/// <summary>Classifies events by id, and lists the events that make a running skill continue with another action.</summary>
 public static class EventMessage
 {
     /// <summary>The number of events per skill slot. Adding it to an event's id gives the id of the same event for the next slot.</summary>
@@ -26,8 +26,7 @@ public static class EventMessage
     public static bool IsActiveSkillEvent(int eventID) => IsSkillEvent(eventID) || eventID == (int)EventMessageType.Skill_4_Use;
 
     /// <summary>
-    /// Returns whether the event starts the skill in its slot. This only applies to slots 1 to 3: Skill_4_Use can merely trigger passive
-    /// and global skills.
+    /// Returns whether the event starts the skill in its slot. Skill_4_Use doesn't: it can only trigger passive and global skills.
     /// </summary>
     public static bool IsSkillEvent(int eventID) =>
         (EventMessageType)eventID is EventMessageType.Skill_1_Use or EventMessageType.Skill_2_Use or EventMessageType.Skill_3_Use;

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>The client's events. Tables refer to them by name, scripts by number, so neither may change.</summary>
+/// <summary>The client's events. Config tables use their names, and scripts their numbers, so don't change either.</summary>
 public enum EventMessageType
 {
-    // Operations of the skill buttons, for slots 1 to 5.
+    // Events for aiming, using and cancelling the skills in slots 1 to 5.
     Skill_1_OpStart,
     Skill_1_OpInProgress,
     Skill_1_OpEnd,
@@ -49,7 +49,7 @@ public enum EventMessageType
     Skill_AJP_Move,
     Skill_AJP_Use,
 
-    // Events of roles.
+    // Events that concern roles.
     RoleInitComplete,
     RoleGenerateComplete,
     RoleMoveDirChanged,

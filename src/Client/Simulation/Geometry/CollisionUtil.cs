@@ -18,8 +18,8 @@ public static class CollisionUtil
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
     /// <summary>
-    /// If an object's next position is off the map, moves that position back to the border, but never farther inward than the object's
-    /// current position, because there may be an obstacle.
+    /// If an object is about to leave the map, moves its next position back to the border. Doesn't move it farther inward than the object
+    /// is now, because there may be an obstacle.
     /// </summary>
     public static void KeepOnMap(WorldObjectModel model)
     {

@@ -7,7 +7,7 @@ public abstract partial class WorldObjectCollision
 {
     private const int Passes = 3;
 
-    // Start and end of the remaining movement in this logic frame, which hasn't been checked for collisions yet.
+    // Start and end of the part of this logic frame's movement that hasn't been checked for collisions yet.
     private FixVec3 _bounceSrc;
     private FixVec3 _bounceAim;
 
@@ -29,8 +29,8 @@ public abstract partial class WorldObjectCollision
     }
 
     /// <summary>
-    /// If the dash hits an obstacle, makes it slide along the obstacle's side. An almost head-on hit stops the dash. A second hit in the
-    /// same logic frame only ends the movement for that frame.
+    /// If the dash hits an obstacle, makes it slide along the obstacle's side, or stops it if the hit is almost head-on. If the sliding
+    /// object hits another obstacle in the same logic frame, it waits there until the next frame.
     /// </summary>
     public void Trace(WorldObjectStateShift shift) => Turn(shift, slides: true);
 

@@ -4,7 +4,7 @@ using System;
 
 namespace Game;
 
-// The playback clock that scripts display. A whole recording always takes three minutes on this clock, whatever its real length.
+// The playback clock that scripts display. On this clock, every recording lasts three minutes, whatever its real length.
 public sealed partial class ReplayManager
 {
     private const float Length = 180;

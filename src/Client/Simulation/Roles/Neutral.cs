@@ -11,7 +11,7 @@ public sealed class Neutral : Role
     /// <summary>Registers the asset files of a neutral creature for loading.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item) => LoadResByMeta(mapNames, item.metaSkin, false);
 
-    /// <summary>Initializes the creature's own skills. Only players and bots also get the passive skills of the game mode.</summary>
+    /// <summary>Initializes the creature's own skills. Unlike players and bots, it doesn't get the game mode's passive skills.</summary>
     public override void initSkills(RoleMeta meta)
     {
         initSkill(meta);

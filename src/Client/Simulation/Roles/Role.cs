@@ -103,7 +103,7 @@ public partial class Role : WorldObject
 
     public void FaceTo(Role role) => model.FaceTo(role);
 
-    /// <summary>Sets how far above the role's position the camera looks, in proportion to the role's height.</summary>
+    /// <summary>Makes the camera look at a point above the role's position. The taller the role, the higher the point.</summary>
     public void ChangeCameraFollow()
     {
 #pragma warning disable RS0030 // Visual only.

@@ -57,7 +57,7 @@ public class CollisionHoleAction : CollisionAction
             _isLogged = true;
             return null;
         }
-        // Draws from all holes except the last. If that gives the entrance itself, the last hole takes its place.
+        // Choose from all holes except the last one. If the choice is the entrance, use the last hole instead.
         int drawn = MathUtil.Random(0, n - 2, RandomType.Collision_HoleAction_CheckOutHole, owner.Type, owner.id);
         Hole? hole = holes.GetByIndex(drawn);
         return hole != inHole ? hole : holes.GetByIndex(n - 1);

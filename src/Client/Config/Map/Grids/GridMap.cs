@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>A walkability grid: where objects of a certain size can move. Each cell is Free, Blocked or Passable.</summary>
+/// <summary>A grid that shows where objects of a certain size can move. Each cell is Free, Blocked or Passable.</summary>
 public sealed class GridMap
 {
     public const byte Free = 0;
     public const byte Blocked = 1;
 
-    /// <summary>Pushes and jumps can cross the cell, but don't end on it. Used for water, holes and ledges.</summary>
+    /// <summary>Water, a hole or a ledge. Jumps can end in such a cell, but pathfinding avoids it.</summary>
     public const byte Passable = 2;
 
     /// <summary>The cells, ordered by x, then z.</summary>

@@ -55,7 +55,7 @@ public sealed class PathManager
 
     public MapNode? Coord2Node(FixVec3 coord) => Get(FixMath.Floor(coord.x * scaleX).toInt(), FixMath.Floor(coord.z * scaleZ).toInt());
 
-    /// <summary>Returns the corner of a square where x and z are lowest, not its centre.</summary>
+    /// <summary>Returns the position of the square's corner with the lowest x and z, not of its centre.</summary>
     public FixVec3 Node2Coord(int x, int z) => new(x / scaleX, 0, z / scaleZ);
 
     public FixVec3 Node2Coord(MapNode node) => Node2Coord(node.x, node.z);

@@ -69,7 +69,9 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         model.view.Try((before, now: model.Scale), static (view, scale) => view.SetScale(scale.before, scale.now));
     }
 
-    /// <summary>Calculates the object's maximum radius in advance, so that it doesn't land where it won't fit once it has grown.</summary>
+    /// <summary>
+    /// Stores the largest radius that the object will reach, so that a growing object doesn't land where it won't fit at its full size.
+    /// </summary>
     private void Widen()
     {
         _isInit = true;
