@@ -24,7 +24,7 @@ public sealed class StarPowerDropLevelMeta : IConfigRecord
 {
     public int dpMin;
     public int dpMax;
-    /// <summary>Probability that the role loses any star power, in percent.</summary>
+    /// <summary>Probability, in percent, that the hit makes the role lose star power.</summary>
     public int dropStarPro;
     public ExpressionNode? nodeDropStarPro;
     public int dropStarMin;

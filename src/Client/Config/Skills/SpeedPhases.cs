@@ -16,7 +16,7 @@ public sealed class SpeedPhases
     public int t2;
     public ExpressionNode? nodeT2;
 
-    /// <summary>Reads the phases from the row of an effect or a bullet, which also contains other keys.</summary>
+    /// <summary>Reads the phases from the table row of an effect or a bullet.</summary>
     public static SpeedPhases Read(ConfigRow row) => new()
     {
         speed = row.Hundredths("speed"),

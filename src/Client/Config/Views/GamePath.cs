@@ -77,7 +77,7 @@ public static class GamePath
 
     public static string GetRoleResName(SkinMeta meta) => WithSuit(meta.role_char, meta);
 
-    /// <summary>Returns the asset name of an additional part of a role, such as a hat, or of a creature that it summons.</summary>
+    /// <summary>Returns the asset name of something that belongs to a role, such as its hat or a creature that it summons.</summary>
     public static string GetRoleResName(SkinMeta meta, string name_add) => WithSuit($"{meta.role_char}_{name_add}", meta);
 
     public static string GetRolePrefabPath(string name_role) => s_strPrefabRolePath + name_role + s_strPrefabSuffix;

@@ -39,7 +39,7 @@ public sealed class ConsoleGUI : Behaviour
 
     protected override void OnEnable()
     {
-        // The screen size may have changed since the console was last open.
+        // The screen size may have changed since the console was last opened.
         consoleRect = new Rect(0, 0, Device.ScreenSize.X, (int)Device.ScreenSize.Y / 2);
         focus = true;
     }

@@ -3,7 +3,9 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Draws an empty, invisible text field. This engine doesn't need it, but the console's prefab contains this component.</summary>
+/// <summary>
+/// Draws an empty, invisible text field. This has no purpose in the current engine, but the console's prefab contains this component.
+/// </summary>
 public sealed class ConsoleNamedKeyBugFix : Behaviour
 {
     private string? _name;

@@ -2,7 +2,7 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>The callback type of all tasks and managers of the framework.</summary>
+/// <summary>A callback for an event of one of the framework's tasks or managers.</summary>
 public delegate void EngineEventHandler(object? sender);
 
 internal static class EngineEvents

@@ -8,7 +8,7 @@ namespace Game;
 public sealed class NetUdp(int id, string? name) : NetBase(id, name)
 {
     private volatile Socket? socket;
-    // These aren't IPEndPoints, because those would allocate memory for every datagram.
+    // Use SocketAddress instead of IPEndPoint, which would allocate memory for every datagram.
     private SocketAddress? ipEndPoint_Send;
     private SocketAddress? endPoint_Receive;
 

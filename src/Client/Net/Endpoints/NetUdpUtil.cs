@@ -17,8 +17,8 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private ThreadSendFunc? _threadSendFunc;
     private ThreadReceiveFunc? _threadReceiveFunc;
     /// <summary>
-    /// Set when the first datagram has been sent, which gives the socket a port to receive on. The main thread then wakes the receive
-    /// thread and resets this flag.
+    /// Tells the main thread to wake the receive thread, and to reset this flag. Set when the first datagram has been sent, because the
+    /// socket has no port before that, and can't receive anything.
     /// </summary>
     private volatile bool _isSend;
 
@@ -33,7 +33,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private int logMask = 0xFFFFFF;
 
     public NetUdp? Socket => _socket;
-    /// <summary>Shared with the receive thread: lock it around every call.</summary>
+    /// <summary>The receive thread also uses this object, so lock it around every call.</summary>
     public Kcp? KCP => _kcp;
 
     private protected override string ExecuteName => "updatePacket";

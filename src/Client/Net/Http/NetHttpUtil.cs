@@ -9,8 +9,8 @@ public delegate void Http_ResponseSuccess(string? strData);
 public delegate void Http_ResponseFailed(string strMSG);
 
 /// <summary>
-/// Sends HTTP requests. Any response counts as a success, whatever its status code. The exception is an empty response to a POST
-/// request: it is logged as an error, and no callback is called. The methods return false if there is nothing to send.
+/// Sends HTTP requests. Calls the success callback for every response, whatever its status code, with one exception: if the response to a
+/// POST request is empty, only logs an error, and calls no callback. The methods return false if there is nothing to send.
 /// </summary>
 public sealed class NetHttpUtil : Behaviour
 {

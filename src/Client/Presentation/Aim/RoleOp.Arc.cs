@@ -88,7 +88,7 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Marks the point of impact, and stretches the arc from the role to it. A throw that would leave the map is shortened.
+    /// Draws the arc of a throw from the role to the point of impact, and marks this point. A throw that would leave the map is shortened.
     /// </summary>
     private void DrawArc(Vector3 from, Vector3 to, Quaternion turn, Quaternion rotation)
     {
@@ -129,8 +129,8 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the fraction of a throw's length after which it crosses the map's border, considering only one axis. Returns infinity if the
-    /// throw ends inside the map.
+    /// Returns the factor by which a throw must be shortened so that it ends at the map's border, considering only one axis. Returns infinity
+    /// if the throw ends inside the map anyway.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

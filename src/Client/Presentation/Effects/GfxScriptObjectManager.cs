@@ -13,8 +13,8 @@ public static class GfxScriptObjectManager
     public static GfxScriptObject? s_commonRoleGSO, s_commonBulletGSO;
 
     /// <summary>
-    /// Registers the files of a role's own effects for loading, if it has any. With the name "_Common", registers the effects that all roles
-    /// share.
+    /// Adds the files of a role's own visual effects, if it has any, to the assets to load. If the name is "_Common", adds the effects that
+    /// all roles share.
     /// </summary>
     public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name)
     {
@@ -23,7 +23,7 @@ public static class GfxScriptObjectManager
         if (name == s_nameCommon || EngineSystem.Instance!.FileManager.HasAssetFile(path)) LoadRes(mapNames, name, path);
     }
 
-    /// <summary>Registers the files of a bullet's effects for loading.</summary>
+    /// <summary>Adds the files of a bullet's visual effects to the assets to load.</summary>
     public static void LoadRes_BulletGSO(Dictionary<string, int> mapNames, string name) => LoadRes(mapNames, name, GamePath.GetGfxBulletAssetPath(name));
 
     private static void LoadRes(Dictionary<string, int> mapNames, string name, string path)

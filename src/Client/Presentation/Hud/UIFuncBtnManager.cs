@@ -53,7 +53,7 @@ public class UIFuncBtnManager
     public readonly int[] aIndex_Anims = new int[Count];
     public readonly RoleSkillPassive?[] aSkills = new RoleSkillPassive?[Count];
 
-    /// <summary>The bottommost visible button, or null.</summary>
+    /// <summary>The lowest visible button, or null if all buttons are hidden.</summary>
     public Button? Lowest
     {
         get

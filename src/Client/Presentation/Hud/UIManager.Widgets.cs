@@ -33,10 +33,10 @@ public partial class UIManager
     public Sprite? uiBattle_SpriteRtt;
     public string? uiSpriteRtt_Red, uiSpriteRtt_Normal;
 
-    /// <summary>Rendered frames between two updates of the latency display.</summary>
+    /// <summary>Number of rendered frames between two updates of the latency display.</summary>
     public int nRefreshRttGap = 20;
 
-    /// <summary>Number of rendered frames without a logic frame after which the displayed latency starts to increase.</summary>
+    /// <summary>If no logic frame runs for more than this number of rendered frames, the displayed latency starts to increase.</summary>
     public int nFrameCountGap = 3;
     public int nLastRefresh, nLastFrame, nLastFrameCount;
     public int nLastRtt = GameConst.rttMinTime;

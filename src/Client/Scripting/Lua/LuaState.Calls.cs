@@ -38,7 +38,7 @@ public sealed unsafe partial class LuaState
         }
         catch (Exception e)
         {
-            // The null pointer is the marker FAILED in Binding.lua, which then raises an error with the message.
+            // Binding.lua recognizes the null pointer as the sign of a failed call, and raises a Lua error with this message.
             lua_pushlightuserdata(L, 0);
             PushText(L, Explain(s_calls[number], e));
             return 2;
@@ -119,8 +119,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// Implements the function offer(class, name), which Binding.lua calls for an unknown member. Returns the end of the error message, such
-    /// as a "did you mean" suggestion.
+    /// Implements the function offer(class, name), which Binding.lua calls if a script uses an unknown member. Returns a text to append to
+    /// the error message, such as a "did you mean" suggestion.
     /// </summary>
     private static int OfferMember(LuaState state, nint L)
     {
@@ -142,8 +142,8 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // This check must precede the call of the loader. Otherwise, a loader set by a script could restore the game's own loader and return
-        // bytecode, which would then be accepted.
+        // Only accept bytecode from the game's own loader. Check this before calling the loader: one that a script has set could put the
+        // game's own loader back during the call, and its bytecode would then be accepted.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");

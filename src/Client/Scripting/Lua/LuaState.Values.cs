@@ -11,7 +11,7 @@ namespace QVEngine;
 // Conversion of simple values between Lua and .NET.
 public sealed unsafe partial class LuaState
 {
-    /// <summary>Limit up to which Lua numbers, which are doubles, can represent every integer exactly.</summary>
+    /// <summary>Lua numbers are doubles, which can represent every integer exactly only up to this value.</summary>
     private const long ExactNumbers = 1L << 53;
 
     // Cache of .NET strings, because scripts keep passing the same few strings, mostly names.
@@ -70,7 +70,7 @@ public sealed unsafe partial class LuaState
             case uint or short or ushort or byte or sbyte or Enum: lua_pushnumber(L, System.Convert.ToDouble(value)); break;
             case char letter: PushText(L, [letter]); break;
             case LuaReference { IsValid: false }: lua_pushnil(L); break;
-            // Handles that belong to another Lua state are passed as ordinary .NET objects.
+            // These two cases don't match handles that belong to another Lua state. Such handles are passed as ordinary .NET objects.
             case LuaReference reference when reference.State == this: reference.Push(L); break;
             case Delegate { Target: LuaFunction { IsValid: true } function } when function.State == this: function.Push(L); break;
             default: PushObject(L, RuntimeHelpers.GetObjectValue(value)); break;

@@ -59,7 +59,7 @@ public sealed class LuaTable : LuaReference, IEnumerable<KeyValuePair<object, ob
     }
 
     /// <summary>
-    /// Iterates over a copy of the fields, in the order of Lua's <c>next</c>, so the table may change during the loop.
+    /// Iterates over a copy of the fields, so the table may change during the loop. The order is the same as that of Lua's <c>next</c>.
     /// </summary>
     public IEnumerator<KeyValuePair<object, object?>> GetEnumerator()
     {

@@ -11,7 +11,7 @@ public static partial class GameUtil
     public static readonly GameNotificationParam s_mapStrFloat = new(GameNotificationType.Float);
     public static readonly GameNotificationParam s_mapStrStr = new(GameNotificationType.String);
 
-    /// <summary>Sends a notification to the scripts, unless its name is empty. Their handlers run before this method returns.</summary>
+    /// <summary>Notifies the scripts, whose handlers run before this method returns. Does nothing if the name is empty.</summary>
     /// <param name="bReturn">Whether to return <paramref name="body"/> to its pool afterwards.</param>
     public static void SendNotification_StrObject(string? name, ObjectDictionary? body, bool bReturn)
     {

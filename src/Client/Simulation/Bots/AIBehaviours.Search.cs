@@ -16,7 +16,10 @@ public partial class AIBehaviours
     /// <summary>Number of logic frames for which the bot pursues a role.</summary>
     public int TrackRoleFrame = 150;
 
-    /// <summary>Whether the bot only targets the local player. Only for solo battles: online, clients would desync.</summary>
+    /// <summary>
+    /// Whether the bot only targets the local player. Must be false in online battles: each client has another local player, so the clients
+    /// would desync.
+    /// </summary>
     public bool TrackPlayer;
 
     protected AIState ownerState;

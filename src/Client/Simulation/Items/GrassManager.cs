@@ -47,7 +47,7 @@ public sealed partial class GrassManager
     /// <param name="zIndex">The tuft's column.</param>
     public bool IsGrassExist(GrassConfig_Fix grass, int xIndex, int zIndex) => grass.gc.GetGrassByIndexXZ(xIndex, zIndex) != null;
 
-    /// <summary>Finds the tufts that are at most <paramref name="field"/> rows and columns away from a tuft, and the tuft itself.</summary>
+    /// <summary>Finds a tuft and its neighbours, up to a distance of <paramref name="field"/> rows and columns.</summary>
     public void GetNeighborsIndexes(int id, int index, int field, Dictionary<int, bool> neighbors)
     {
         neighbors.Clear();
@@ -87,8 +87,9 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Sets how long a flattened tuft stays flat: for the given duration, or for the time that it had left if that is longer. This time is
-    /// counted from when the tuft was flattened or last held down, not from now. A tuft that is already growing back continues to grow.
+    /// Sets the duration of a flattened tuft to the given value, or to the time that it had left if that is longer. Doesn't reset
+    /// <see cref="Main.frame"/>, so the time that has already passed counts toward the new duration. A tuft that is already growing back
+    /// continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
@@ -136,9 +137,8 @@ public sealed partial class GrassManager
         }
         if (!main.afterFlaser) return false;
 
-        // The tuft only counts as upright one logic frame after it has reached its full height, because the views still show the last step
-        // of its growth during that frame. Check frame again: if a role has flattened the tuft in the meantime, frame was reset, but
-        // endCache wasn't.
+        // When the tuft reaches its full height, wait for one more logic frame, in which the views show the last step of its growth. Then
+        // check frame again: if a role has run over the tuft in the meantime, frame has been reset, but endCache is still true.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));
@@ -184,8 +184,8 @@ public sealed partial class GrassManager
         public int roleNum;
 
         /// <summary>
-        /// While the tuft is flat, the number of logic frames since it was flattened or last held down. While it is growing back, the number
-        /// of logic frames since the growth began.
+        /// While the tuft is flat, the number of logic frames since it was flattened, or since a role last held it down. While it is growing
+        /// back, the number of logic frames since the growth began.
         /// </summary>
         public int frame;
 

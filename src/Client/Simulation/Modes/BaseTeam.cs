@@ -14,7 +14,8 @@ public class BaseTeam
     public List<RoleModel> models = [];
 
     /// <summary>
-    /// The index of the local player's role in <see cref="roles"/>, which is 0. If the local player is in another team, -1.
+    /// The index of the local player's role in <see cref="roles"/>: 0 if the local player is in this team, because this role comes first, or
+    /// -1 if not.
     /// </summary>
     public int playerIndex = -1;
 

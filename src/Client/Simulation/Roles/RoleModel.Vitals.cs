@@ -3,7 +3,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// HP, energy and charge.
+// Manages the role's HP, energy and charge.
 public partial class RoleModel
 {
     private const int TooLow = 20;

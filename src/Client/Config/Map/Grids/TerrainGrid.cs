@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The terrain of a map. The value of each cell is an index into <see cref="listTerrainGridInfo"/>.</summary>
 public sealed class TerrainGrid
 {
-    /// <summary>The cells, ordered by x, then z. If the array is empty, all cells have the value 0.</summary>
+    /// <summary>The values of the cells, ordered by x, then z. If the array is empty, all cells have the value 0.</summary>
     public byte[] map = [];
 
     public List<TerrainGridInfo> listTerrainGridInfo = [];

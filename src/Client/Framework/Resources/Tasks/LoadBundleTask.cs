@@ -3,7 +3,9 @@ using System.Collections.Generic;
 
 namespace QVEngine;
 
-/// <summary>Loads whole bundles and keeps them until <see cref="Clean"/> is called. To keep a bundle longer, add a reference.</summary>
+/// <summary>
+/// Loads whole bundles and keeps them until <see cref="Clean"/> is called. To keep a bundle longer, increase its reference count.
+/// </summary>
 public sealed class LoadBundleTask : LoadTask
 {
     // _loadingQueue contains the bundles that are waiting to be loaded, _loadingSession those that are being loaded. Each entry is included

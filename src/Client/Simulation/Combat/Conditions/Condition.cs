@@ -4,7 +4,9 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>A type of condition that tables can use. Stateless: there is a single instance of each type.</summary>
+/// <summary>
+/// Base class for the conditions that config tables can use. Conditions are stateless, so there is only one instance of each type.
+/// </summary>
 public abstract class Condition
 {
     /// <summary>Determines the two numbers that the condition's operator compares.</summary>

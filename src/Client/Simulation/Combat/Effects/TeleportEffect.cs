@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Teleports the targets.</summary>
+/// <summary>Teleports the targets: they disappear, and reappear at another position after the effect's duration.</summary>
 public sealed class TeleportEffect : BaseEffect
 {
     private readonly MoveEnds _ends;

@@ -63,8 +63,8 @@ public sealed class StateTypeFilter : MatchFilter
 }
 
 /// <summary>
-/// Adds a target instead of removing some: a role from the event's context, such as the attacker. Adds it even if it is dead or already a
-/// target.
+/// Unlike the other filters, doesn't remove targets, but adds one: a role from the event's context, such as the attacker. The role is added
+/// even if it is dead or already a target.
 /// </summary>
 public sealed class TargetFilter : BaseFilter
 {

@@ -35,7 +35,7 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// A copy of the context with which the skill was started. The running skill also sends its events with this context.
+    /// A copy of the context with which the skill was started. Also sent with the events that the skill raises while it runs.
     /// </summary>
     public ObjectDictionary Context { get; } = new();
 
@@ -104,9 +104,9 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Handles an event that may end the current action. If the tables specify next actions for this event, continues with the first one
-    /// whose conditions are met, or ends the sequence if there is none. Events without next actions do nothing, except for the completion
-    /// of the current action, which ends the sequence.
+    /// Handles an event that may end the current action. If the tables list next actions for this event, starts the first one whose
+    /// conditions are met, or ends the sequence if there is none. If they list no next actions, only the event for the completion of the
+    /// current action ends the sequence. All other events are ignored.
     /// </summary>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>

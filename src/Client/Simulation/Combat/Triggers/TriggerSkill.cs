@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Starts an active skill when its button is pressed.</summary>
+/// <summary>Starts an active skill when a player or a bot uses it.</summary>
 public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(row, eventID)
 {
     protected override RoleSkillBase? getSkill(Role role, ObjectDictionary cxt)

@@ -34,8 +34,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Raises the event for picking up an item. At this time, the event for touching the item is still being dispatched. Both events share
-    /// one context, so the remaining listeners of the touch event also find the values of the pickup event in it.
+    /// Raises the event for picking up an item. Called by a listener of the event for touching the item. Both events share one context, so
+    /// later listeners of the touch event also find the values in it that are set here.
     /// </summary>
     private static void SendCollect(EventMessageType type, Role role, string key, int id, string metaKey, int metaID)
     {

@@ -61,7 +61,6 @@ public sealed class CatchComponent : BaseComponent
         arrived?.Invoke();
     }
 
-    /// <summary>Clears the references to the role and the callback.</summary>
     public void Release()
     {
         role = null;

@@ -5,8 +5,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// An effect of the star above a role's head: none, the glow of a full star, or the effect with which the star disappears after the role's
-/// death.
+/// Additional effects for the star above a role's head: none, the glow of a full star, or the effect that plays when the star disappears
+/// because the role has died.
 /// </summary>
 public enum TopStarEndType { None, Full, Die }
 
