@@ -44,7 +44,7 @@ public static class QvWarpper
         public int X;
         public int Y;
         public float Pressure;
-        /// <summary>When the event happened, given as the device's uptime in milliseconds.</summary>
+        /// <summary>The time of the event, in milliseconds since the device was started.</summary>
         public long EventTime;
     }
 

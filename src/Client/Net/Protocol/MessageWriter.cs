@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>Serializes messages for the fight server.</summary>
+/// <summary>Serializes the messages that the client sends to the relay server.</summary>
 internal sealed class MessageWriter : WireWriter
 {
     public void Write(ProtocolMessage message, MemoryStream stream)

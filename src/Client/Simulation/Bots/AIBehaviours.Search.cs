@@ -17,7 +17,7 @@ public partial class AIBehaviours
     public int TrackRoleFrame = 150;
 
     /// <summary>
-    /// Whether the bot only targets the local player. Must be false in online battles: each client has another local player, so the clients
+    /// Whether the bot only targets the local player. Must be false in online battles: each client has a different local player, so they
     /// would desync.
     /// </summary>
     public bool TrackPlayer;

@@ -57,7 +57,7 @@ public sealed class ToolModel : WorldObjectModel
 
     private void Pick(Role role)
     {
-        // A role that dies while it is picking up the tool loses its catch state.
+        // The role has no catch state if it has died while it was picking up the tool.
         if (role.model.GetCatchState() is not { } progress)
         {
             LetGo(role);

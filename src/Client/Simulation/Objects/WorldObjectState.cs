@@ -8,7 +8,7 @@ public abstract class WorldObjectState(StateType type)
 {
     public readonly StateType type = type;
 
-    /// <summary>The object that this state belongs to. Never null, even while the state is inactive.</summary>
+    /// <summary>The object that this state belongs to. Remains set while the state is inactive.</summary>
     public WorldObjectModel model { get; internal set; } = null!;
 
     public virtual void Reset() { }

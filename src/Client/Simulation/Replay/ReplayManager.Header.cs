@@ -29,7 +29,7 @@ public sealed partial class ReplayManager
         foreach (RoleItemConfig item in config.roleConfig.listRoleItems) info.AddPlayer(item.id, item.cfg_id, item.name, item.groupIndex, item.IsPlayer());
     }
 
-    /// <summary>Returns how many bots of one kind are in the battle. Scripts store this number in a global variable.</summary>
+    /// <summary>Returns the number of bots of one kind. Scripts store this number in a global variable.</summary>
     private static int Count(int kind) => EngineSystem.Instance?.LuaScriptManager?.GetObject(s_botCounts[kind]) is { } count ? Convert.ToInt32(count) : 0;
 
     /// <summary>Whether the replay being played was recorded with other tables, scripts or maps, or by another build.</summary>

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A creature that a role can summon. These objects are pooled, and only take part in the battle while they are summoned.</summary>
+/// <summary>A creature that a role can summon. Comes from an object pool, and only takes part in the battle while it is summoned.</summary>
 public sealed class Summon : Role
 {
     /// <summary>The role that summons the creature.</summary>
@@ -43,7 +43,7 @@ public sealed class Summon : Role
         initSkillPassive(meta, false);
     }
 
-    /// <summary>Adds the files that a summoned creature needs to the assets to load.</summary>
+    /// <summary>Adds the files of a summoned creature to the assets to load.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames, RoleItemConfig item)
     {
         if (item is not { metaSkin: { } skin, metaRole: { } meta }) return;

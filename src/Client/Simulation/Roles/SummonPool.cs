@@ -23,8 +23,8 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
     public Summon? GetSummon(int skin_id) => mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category) ? Take(skin_id, category) : null;
 
     /// <summary>
-    /// Takes a specific summon from the pool. This is needed when a role summons the same creature again after its death, because dead
-    /// summons return to the pool.
+    /// Takes a specific creature from the pool. Needed when a role summons a creature again that has died, because dead creatures return to
+    /// the pool.
     /// </summary>
     public void Use(Summon summon) => Use(summon.config.cfg_id, summon);
 

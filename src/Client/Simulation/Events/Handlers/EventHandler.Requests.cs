@@ -8,7 +8,7 @@ public static partial class EventHandler
 {
     private delegate UserAction? CreateSkillAction(ActionType type, int roleID, SkillOpJoystickType soType, int dir, int len, int holdTime);
 
-    /// <summary>The handler for each action type. Movements have none, as they come directly from the joystick.</summary>
+    /// <summary>The handler for each action type. There is none for movement, which comes directly from the joystick.</summary>
     public static readonly CallBack_EventHandler?[] s_aAcitonType2Func = MakeRequestTable();
 
     private static CallBack_EventHandler?[] MakeRequestTable()
