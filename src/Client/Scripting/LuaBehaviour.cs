@@ -21,7 +21,8 @@ public sealed class LuaBehaviour : Behaviour
     public LuaTable? GetLuaClass() => luaClassIntance;
 
     /// <summary>
-    /// Sets the Lua table that implements this component. It must have the methods setBehaviour and setGameObject. All others are optional.
+    /// Sets the Lua table that implements this component. The table must have the methods setBehaviour and setGameObject. All other methods
+    /// are optional.
     /// </summary>
     public void BindLuaClass(LuaTable luaTable, string className)
     {

@@ -41,9 +41,9 @@ public abstract class EffectMeta : BaseData, IConfigRecord
     /// <summary>Number of logic frames for which the target can't act after the effect.</summary>
     public int restoreTime;
     public int unableEffectTime;
-    /// <summary>Probability in percent, or -1 for always.</summary>
+    /// <summary>Probability that the effect is applied, in percent. -1 means always.</summary>
     public int pr;
-    /// <summary>Logic frame of the action in which a melee attack applies the effect. Bullets and auras ignore this value.</summary>
+    /// <summary>Logic frame in which a melee attack applies the effect, counted from the attack's start. Bullets and auras ignore it.</summary>
     public int frame;
     public bool isSingle;
     public BulletTriggerType triggerType;

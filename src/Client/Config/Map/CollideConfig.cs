@@ -24,7 +24,7 @@ public class CollideConfig : BaseConfig
     [NotStored] public SceneObject? goRuin;
     public string nameRuin = "";
 
-    /// <summary>Attacks with a lower strength than this don't damage the obstacle.</summary>
+    /// <summary>Minimum strength of attacks that damage the obstacle.</summary>
     public int firmness;
 
     public CollideConfig() => MakeDefault();

@@ -13,7 +13,7 @@ public sealed class CollideConfigAsset : DataAsset
     public int gridLenX = 4000;
     public int gridLenZ = 4000;
 
-    // Cell sizes of the walkability grids, the collision grid and the spawn grid.
+    // Cell sizes of the walkability grids, the collision grid and the spawn grid, in hundredths of a unit.
     public int gridMap = 20;
     public int gridCell = 200;
     public int gridDynamic = 50;

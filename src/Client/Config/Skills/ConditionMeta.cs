@@ -12,7 +12,7 @@ public sealed class ConditionMeta : BaseData, IConfigRecord
     public string v1 = "";
     public string v2 = "";
     public string op = "";
-    /// <summary>Message to the player if the condition isn't met.</summary>
+    /// <summary>Message that is logged if the condition isn't met.</summary>
     public string failTip = "";
 
     public void Read(ConfigRow row)

@@ -10,7 +10,7 @@ public abstract class ConsoleAction : Component
 
 public sealed class ConsoleOpenAction : ConsoleAction
 {
-    /// <summary>The scene object of the console's window, which this action shows.</summary>
+    /// <summary>The console window, which this action shows.</summary>
     public SceneObject? ConsoleGui;
 
     public override void Activate() => ConsoleGui!.Active = true;
@@ -18,7 +18,7 @@ public sealed class ConsoleOpenAction : ConsoleAction
 
 public sealed class ConsoleCloseAction : ConsoleAction
 {
-    /// <summary>The scene object of the console's window, which this action hides.</summary>
+    /// <summary>The console window, which this action hides.</summary>
     public SceneObject? ConsoleGui;
 
     public override void Activate() => ConsoleGui!.Active = false;

@@ -21,7 +21,7 @@ public static class TimeUtil
 
     public static double RealTimeSinceStartup => Time.SinceStart;
 
-    /// <summary>Returns the local time for file names and log lines, for example 2018-03-07_09-05-01.</summary>
+    /// <summary>Returns the local time in the format used in file names and logs, for example 2018-03-07_09-05-01.</summary>
     public static string GetDateString() => GetDateString(DateTime.Now);
 
     internal static string GetDateString(DateTime time) => time.ToString("yyyy-MM-dd_HH-mm-ss", CultureInfo.InvariantCulture);
@@ -32,7 +32,7 @@ public static class TimeUtil
     /// <summary>Returns the current Unix time in seconds, as a string.</summary>
     public static string GetUniversalTimeStamp() => DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Returns the current time in milliseconds. It restarts at 0 every 2^32 ms (about 50 days).</summary>
+    /// <summary>Returns the current time in milliseconds. The value wraps around to 0 every 2^32 ms (about 50 days).</summary>
     public static uint GetTimeStampMS() => (uint)GetTimeStampMS_L();
 
     public static long GetTimeStampMS_L() => DateTime.UtcNow.Ticks / TimeSpan.TicksPerMillisecond;

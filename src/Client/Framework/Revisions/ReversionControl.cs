@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace QVEngine;
 
 /// <summary>
-/// The language, screen size and content version that a file or asset is meant for. Assigning null to a property keeps its old value.
+/// The language, screen size and content version that a file or asset is meant for. Assigning null to a property has no effect.
 /// </summary>
 public class ReversionControl
 {

@@ -40,7 +40,7 @@ public partial class RoleOp
         }
         if (Turns) main.Turn(rotation);
         main.Place(at);
-        // Set the size even if all scale factors are 1, because the indicator may still have a different size from before.
+        // Set the size even if all scale factors are 1, because the indicator keeps its size from the previous frame.
         if (opScaleRadius_ByHoldTime != 1) Resize(main, opScaleRadius_ByHoldTime, opScaleRadius_ByHoldTime);
         else Resize(main, opScaleWidth_ByHoldTime, opScaleHeight_ByHoldTime);
     }

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// When time is up, the last rendered frame of the battle becomes the background of the results screen.
+// Captures the last rendered frame of the battle when time is up, and shows it as the background of the results screen.
 public partial class CameraController
 {
     private const string Background = "BackgroundPart";
@@ -44,7 +44,7 @@ public partial class CameraController
     /// <summary>Captures the current rendered frame as the background, and disables the camera.</summary>
     public void CaptureTexture()
     {
-        // The window's size may have changed since the texture was created.
+        // Create a new texture if the window's size has changed.
         if (captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize) InitFrozenFrame();
         if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
         camera.DrawInto(captureTexture);
@@ -53,8 +53,8 @@ public partial class CameraController
     }
 
     /// <summary>
-    /// Scales the captured frame so that it fills the window, keeping its aspect ratio. It can't be rendered again for a new window size,
-    /// because the battle no longer exists.
+    /// Scales the captured frame so that it fills the window, keeping its aspect ratio. After a change of the window's size,
+    /// the frame can only be rescaled, not rendered again, because the battle no longer exists.
     /// </summary>
     private void FitFrozenFrame()
     {

@@ -41,7 +41,7 @@ public partial class RoleUI : WorldObjectUI
     /// <summary>How far the display is moved up: <see cref="Hidden"/> while it is hidden, otherwise 0.</summary>
     public float hideY;
 
-    /// <summary>How far the display is moved down, in world units. Displays without an energy bar are lower.</summary>
+    /// <summary>How far the display is moved down, in world units. Displays without an energy bar are placed lower.</summary>
     public float rawHeight;
 
     public RoleUI(RoleView view)

@@ -49,8 +49,8 @@ internal sealed class SkillQueue
     }
 
     /// <summary>
-    /// Returns the shortest recent round-trip time in logic frames. A skill can be requested this long before it can be used. If the request
-    /// were sent even earlier, it might return from the server too soon.
+    /// Returns the shortest recent round-trip time in logic frames. A skill is requested at most this many frames before it can be used,
+    /// because an earlier request might return from the server too soon.
     /// </summary>
     private int ShortestTrip()
     {
@@ -72,7 +72,7 @@ internal sealed class SkillQueue
         _request = -LongestTrip;
     }
 
-    /// <summary>Drops all queued presses and the pending request. After a reconnection, they may be outdated.</summary>
+    /// <summary>Called after a reconnection. Drops all queued presses and the pending request, because they may be outdated.</summary>
     public void Clear()
     {
         foreach (UIJoystick_Skill skill in _presses) skill.Forget();

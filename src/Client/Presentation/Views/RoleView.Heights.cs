@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-// The height at which a role is drawn. In water and during jumps, it differs from the simulated one.
+// Determines the height at which a role is drawn. In water and during jumps, it differs from the simulated height.
 public partial class RoleView
 {
     private bool _swims;
@@ -20,7 +20,7 @@ public partial class RoleView
 
     private float ShownHeight()
     {
-        // A dead role is no longer in the water state, but must stay at the same height.
+        // Don't update _swims for a dead role. It has left the water state, but its body must stay at the same height.
         if (model.Alive) _swims = model.HasState(StateType.Water) && !model.IsMoving();
         if (Flight is { } flight) return flight.ShownHeight();
         float height = model.nextCoord.y.toFloat();

@@ -12,7 +12,6 @@ public partial class WorldObjectView
     public WorldObject owner = null!;
     public WorldObjectModel model = null!;
 
-    // Any of the following four may be null.
     public WorldObjectGfx? gfx;
     public WorldObjectAnimator? animator;
     public WorldObjectUI? ui;
@@ -30,13 +29,13 @@ public partial class WorldObjectView
     /// <summary>The interpolation progress from the last logic frame (0) to the next one (1).</summary>
     public float Ratio;
 
-    /// <summary>The position from which the view moves until the next logic frame.</summary>
+    /// <summary>The position at which the view's current movement started. The movement ends at the next logic frame.</summary>
     public Vector3 CoordSrc;
 
     /// <summary>The vector from <see cref="CoordSrc"/> to the object's new simulated position.</summary>
     public Vector3 CoordDelta;
 
-    /// <summary>The rotation that the body should have. The body may turn to it gradually.</summary>
+    /// <summary>The target rotation of the body, which may turn to it gradually.</summary>
     public Quaternion rotation = Quaternion.Identity;
 
     /// <summary>The scale that was shown at the last logic frame, relative to the configured scale.</summary>

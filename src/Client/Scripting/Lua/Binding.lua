@@ -17,7 +17,7 @@ end
 
 local find, offer = guard(native.find), native.offer
 
--- Kinds of members, as returned by `find`.
+-- The kinds of class members. `find` returns a member's kind, followed by the member itself.
 local METHOD, GETTER, CONSTANT = 1, 2, 3
 
 -- Creates the metatable shared by all objects of a class. `events` contains the metamethods for the operators and indexers of the
@@ -77,8 +77,8 @@ local function new_class(class, name, events)
   return meta
 end
 
--- Makes namespaces global tables, so that scripts can write the full names of classes, such as Game.LuaBehaviour. Classes are looked up
--- when they are first used.
+-- Provides the .NET namespaces as global tables, so that scripts can use the full names of classes, such as Game.LuaBehaviour. Classes
+-- are looked up when they are first used.
 local find_class = guard(native.class)
 
 local function namespace(path)

@@ -6,7 +6,7 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Conversion of Lua tables to .NET lists, arrays and dictionaries.
+// Converts Lua tables to .NET lists, arrays and dictionaries.
 public sealed unsafe partial class LuaState
 {
     /// <summary>Returns the collection type to create when a Lua table is passed to a parameter of this type, or null if that isn't possible.</summary>

@@ -6,8 +6,8 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// .NET objects that Lua references. In Lua, each object is a userdata that contains the index of a slot. The slot references the
-// object.
+// Passes .NET objects to Lua. There, each object is represented by a userdata that contains the index of a slot. The slot references
+// the object.
 public sealed unsafe partial class LuaState
 {
     private struct Slot

@@ -59,7 +59,7 @@ public class SocketConnection
         }
         catch (SocketException)
         {
-            // The peer has already disconnected. That isn't an error.
+            // Ignore the exception: it only means that the peer has already disconnected.
         }
         open.Close();
     }

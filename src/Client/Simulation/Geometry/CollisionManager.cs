@@ -28,7 +28,7 @@ public sealed partial class CollisionManager
 
     private static int s_gathering;
 
-    /// <summary>Sets up the queries for a new battle's map.</summary>
+    /// <summary>Loads the walkability maps and the flight curves for a new battle.</summary>
     public void Init()
     {
         _config = GameMain.s_gameConfig;
@@ -81,7 +81,7 @@ public sealed partial class CollisionManager
         return GetGridCellByIndexXZ(indexX, indexZ);
     }
 
-    // These return the map's own lists: don't modify them.
+    // The following three methods return the map's own lists, which callers must not modify.
     public List<CollideConfig_Fix>? GetAllCols(PosInfo posInfo) => GetGridCell(posInfo)?.listCollideConfigs;
     public List<CollideConfig_Fix>? GetAllTers(PosInfo posInfo, AreaTerrainType type) => GetGridCell(posInfo)?.GetTerrains(type);
     public List<GrassConfig_Fix>? GetAllGrasses(PosInfo posInfo) => GetGridCell(posInfo)?.listGrassConfigs;

@@ -102,7 +102,7 @@ public partial class StarMode : BaseMode
     public override bool IsTimeUp()
     {
         bool isOver = GetTimeSecondShow() <= 0, isNew = isOver && !isMatchComplete;
-        // If extra time is added later, this becomes false again, so TimeUp is called a second time at the end of extra time.
+        // If extra time is added, isMatchComplete becomes false again. TimeUp is then called a second time, at the end of extra time.
         isMatchComplete = isOver;
         if (isNew) TimeUp();
         return isOver;

@@ -168,9 +168,9 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // Compares the coordinates at which two parallel sides (line and other) stop the object, and sets held to the one that the object
-    // reaches first. Returns true if this is line, or if other is closer by less than a tenth of the object's radius. isGrowing is true if
-    // the object moves toward higher coordinates.
+    // line and other are the coordinates at which two parallel sides stop the object. Sets held to the one that the object reaches first.
+    // Returns true if this is line, or if line is less than a tenth of the object's radius behind other. isGrowing is true if the object
+    // moves toward higher coordinates.
     private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

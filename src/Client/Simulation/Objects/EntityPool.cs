@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The base class for pools of reusable objects, such as bullets. Keeps separate lists for each type of object (TKind), and reuses objects
-/// in the order in which they were returned.
+/// Base class for pools of reusable objects, such as bullets. Keeps separate lists for each type of object (TKind), and reuses objects in
+/// the order in which they were returned.
 /// </summary>
 public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
 {

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The base class of managers whose objects can be added and removed while the manager iterates over them.</summary>
+/// <summary>Base class for managers whose objects can be added and removed while the manager iterates over them.</summary>
 public class LiveManager<T> : BaseDataManager<T> where T : BaseData
 {
     protected readonly ListWalk walk = new();

@@ -5,7 +5,8 @@ namespace Game;
 
 /// <summary>The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.</summary>
 /// <param name="Key">
-/// The key under which the events' parameters contain the map area, such as a water area. Null for states that don't depend on one.
+/// The key of the event parameter that contains the state's map area, such as the water that the role is in. Null for states that don't
+/// depend on an area.
 /// </param>
 internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
 {
@@ -19,10 +20,10 @@ internal sealed record StateRow(EventMessageType? Begins = null, EventMessageTyp
     public bool OutlivesDeath { get; init; }
 }
 
-/// <summary>The restrictions and events of all states.</summary>
+/// <summary>Defines the restrictions and events of each state.</summary>
 internal static class StateTable
 {
-    // The restrictions of roles in the air or in a hole.
+    // The restrictions that apply while a role is in the air or in a hole.
     private static readonly Gate[] s_away = [Gate.Joystick, Gate.Food, Gate.Star, Gate.Dead, Gate.Skill];
 
     public static readonly Dictionary<StateType, StateRow> Rows = new()

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>Base class for managers. Each manager contains the battle's objects of one type.</summary>
+/// <summary>Base class for managers that contain all of the battle's objects of one type, such as food.</summary>
 public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
 {
     public virtual void Destroy()
@@ -30,14 +30,14 @@ public class WorldObjectManager<T> : LiveManager<T> where T : WorldObject
     }
 #pragma warning restore RS0030
 
-    /// <summary>Appends the values that are included in the state hash, as text.</summary>
+    /// <summary>Appends the state of all objects as text, limited to the values that are part of the state hash.</summary>
     public virtual StringBuilder GetHashString(StringBuilder sb)
     {
         foreach (T obj in list) obj.GetHashString(sb);
         return sb;
     }
 
-    /// <summary>Appends the values that are included in the state hash, with a heading and with braces around each object.</summary>
+    /// <summary>Like the other overload, but adds a heading and puts braces around each object.</summary>
     protected StringBuilder GetHashString(StringBuilder sb, string heading)
     {
         sb.Append('{').Append(heading).Append('=');

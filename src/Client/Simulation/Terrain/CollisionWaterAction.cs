@@ -25,7 +25,7 @@ public sealed class CollisionWaterAction : CollisionAction
         }
         if (cc == null) return false;
 
-        // This uses wantedCoord because the collision check has already moved nextCoord back to the shore.
+        // Use wantedCoord here, because the collision check has already moved nextCoord back to the shore.
         FixVec3 aim = collision.wantedCoord;
         if (bDirectInWater && manager.GetPosTerrain(aim.x, aim.z, false) is { type: AreaTerrainType.Water, body: { } water })
             enterWater(model.coord, aim, water);

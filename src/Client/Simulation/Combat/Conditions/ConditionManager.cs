@@ -29,7 +29,7 @@ public sealed class ConditionManager
     }
 
     /// <summary>Returns whether a condition is met.</summary>
-    /// <param name="strFailTip">Receives the message to log if the condition isn't met. It is also set if the condition is met.</param>
+    /// <param name="strFailTip">Set to the message to log if the condition isn't met. Ignore it if the condition is met.</param>
     public bool DoCondition(ConditionMeta cm, ObjectDictionary? cxt, out string strFailTip)
     {
         int v1 = -1, v2 = -1;

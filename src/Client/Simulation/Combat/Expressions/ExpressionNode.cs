@@ -13,7 +13,7 @@ public sealed class ExpressionNode
     private readonly ExpressionNode[] _arguments = [];
 
     /// <summary>
-    /// Errors in the formula. The name is only set for unknown parameters. The formula can be evaluated despite its errors.
+    /// Errors found in the formula, which can be evaluated nevertheless. Name is the unknown parameter, or null for other kinds of errors.
     /// </summary>
     public readonly List<(string Problem, string? Name)> Faults = [];
 
@@ -39,7 +39,7 @@ public sealed class ExpressionNode
         else if (type <= ExpressionOperator.Mod && arguments[1].IsZero) Faults.Add(($"{ExpressionParser.NameOf(type)} with 0 as its second argument", null));
     }
 
-    /// <summary>The parameters used, as a bit mask of <see cref="ExpressionParamType"/>.</summary>
+    /// <summary>The parameters that the formula uses, as a bit mask of <see cref="ExpressionParamType"/>.</summary>
     public int Params { get; }
 
     private bool IsZero => _type == ExpressionOperator.Const && _param == ExpressionParamType.Count && _number == 0;

@@ -4,14 +4,14 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Delivers an action's effects to their targets, either as a melee attack or through bullets.</summary>
+/// <summary>Applies an action's effects to its targets, either directly in a melee attack or through bullets.</summary>
 public abstract class Projectile : BaseData
 {
     public readonly ActionProjectileType type;
     public ActionMeta metaAction = null!;
     public ProjectileMeta metaProjectile = null!;
 
-    /// <summary>The caster.</summary>
+    /// <summary>The role that used the skill.</summary>
     public Role triggerRole = null!;
     public int skillOpType;
     public int sequenceID;
@@ -20,7 +20,7 @@ public abstract class Projectile : BaseData
     /// <summary>Called when the projectile has ended, to return it to its pool.</summary>
     public Action<Projectile>? cb_Recovery;
 
-    /// <summary>A copy of the skill's context, made at launch and shared by all effects.</summary>
+    /// <summary>The skill's event parameters, copied at launch and shared by all effects of the projectile.</summary>
     public readonly ObjectDictionary context = new();
     public readonly List<BaseEffect> listEffects = [];
 
@@ -35,7 +35,7 @@ public abstract class Projectile : BaseData
         this.type = type;
     }
 
-    /// <summary>Ends the projectile. The action may reuse it later.</summary>
+    /// <summary>Ends the projectile and notifies its action, which may reuse the object later.</summary>
     public void Destroy()
     {
         GameLogic.s_projectiles.Remove(this);
@@ -61,7 +61,7 @@ public abstract class Projectile : BaseData
         }
     }
 
-    /// <summary>Copies the skill's context, which may change while the projectile is still active.</summary>
+    /// <summary>Copies the skill's event parameters, which may change while the projectile is still active.</summary>
     public void SetContext(ObjectDictionary cxt)
     {
         context.Clear();

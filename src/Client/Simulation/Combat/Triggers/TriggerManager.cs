@@ -6,16 +6,16 @@ namespace Game;
 /// <summary>Starts skills in response to events.</summary>
 public sealed class TriggerManager
 {
-    // The triggers of all skills. Those of global and passive skills are found by event id, then by skill id, because such a skill can react
-    // to several events. All others are found by skill id.
+    // The triggers of all skills, by skill id. Global and passive skills can react to several events and have a trigger for each of them, so
+    // their triggers are first grouped by event id.
     private readonly Dictionary<int, Dictionary<int, TriggerSkillGlobal>> mapEvent2TriggerSkilGlobals = [];
     private readonly Dictionary<int, Dictionary<int, TriggerSkillPassive>> mapEvent2TriggerSkillPassives = [];
     private readonly Dictionary<int, TriggerSkill> mapTriggerSkills = [];
     private readonly Dictionary<int, TriggerTool> mapTriggerTools = [];
 
     /// <summary>
-    /// Creates the triggers of all skills. Called after the config tables have been loaded. If a skill's type doesn't fit its table, logs an
-    /// error, but creates the trigger anyway.
+    /// Creates the triggers of all skills. Called after the config tables have been loaded. If a skill has the wrong type for the table that
+    /// contains it, logs an error, but creates the trigger anyway.
     /// </summary>
     public void Init()
     {
@@ -57,7 +57,7 @@ public sealed class TriggerManager
     }
 
     /// <summary>
-    /// Returns whether the skill has an event that triggers it. Logs an error unless it has exactly one: any further events are ignored.
+    /// Returns whether the skill has an event that triggers it. Logs an error if it has none or several. Only the first event is used.
     /// </summary>
     private static bool HasEvent(SkillBaseMeta meta, string kind)
     {

@@ -19,8 +19,7 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
     }
 
     /// <summary>
-    /// Ends this role's lock-on. All roles that are locked on to this role then end their lock-on, too, which calls this method again for
-    /// each of them.
+    /// Ends this role's lock-on, and the lock-on of every role that targets this role. This method is then called again for each of them.
     /// </summary>
     public override void Leave()
     {

@@ -79,7 +79,8 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     }
 
     /// <summary>
-    /// Returns true if the skill can be used now, or if the only obstacles are missing energy, its cooldown or another running skill.
+    /// Returns true if the skill can be used now, or as soon as the role has enough energy, the cooldown is over and no other skill is
+    /// running.
     /// </summary>
     public bool NeedsOnlyTime() => Ask(static trigger => trigger is TriggerSkill skill && skill.NeedsOnlyTime());
 
