@@ -1,6 +1,6 @@
 namespace QVEngine;
 
-/// <summary>Loads scripts as plain files from the project folder. Until it is closed, the script manager uses it as its loader.</summary>
+/// <summary>Loads unencrypted scripts from the project folder. The script manager uses this loader until it is closed.</summary>
 public sealed class DevLuaFileCache : DevTextFileCache
 {
     public DevLuaFileCache(string diskPath, ResBundleIndices indices) : base(diskPath, indices) =>

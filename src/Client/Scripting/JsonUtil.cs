@@ -190,7 +190,7 @@ public static class JsonUtil
         }
     }
 
-    /// <summary>Converts a Lua table to a list if its keys are 1 to n. Other tables, and empty ones, become a dictionary.</summary>
+    /// <summary>Converts a Lua table with the keys 1 to n to a list, and any other table, even an empty one, to a dictionary.</summary>
     private static object ToCollection(LuaTable table)
     {
         var members = new ObjectDictionary();

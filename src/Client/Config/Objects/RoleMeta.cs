@@ -35,7 +35,7 @@ public class RoleMeta : WorldObjectMeta
     public int camera_y_scale;
     public int camera_fov;
     public int star_power_max;
-    /// <summary>Star power that the role always keeps when it is hit.</summary>
+    /// <summary>The amount of star power that the role can't lose when it is hit or killed.</summary>
     public int star_power_protect;
     public int star_power_initial;
     public Fix star_top_height;
@@ -82,7 +82,7 @@ public class RoleMeta : WorldObjectMeta
 /// <summary>A creature that a role can summon.</summary>
 public sealed class SummonMeta : RoleMeta;
 
-/// <summary>A role that only bots can have. The game's own tables don't define any.</summary>
+/// <summary>A role that only bots can play. The game's own tables don't define any.</summary>
 public sealed class AIMeta : RoleMeta;
 
 /// <summary>Roles by ID. This is a separate class, because scripts refer to it by name.</summary>

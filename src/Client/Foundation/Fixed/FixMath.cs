@@ -88,8 +88,8 @@ public static partial class FixMath
     }
 
     /// <summary>
-    /// Returns an approximate square root for <see cref="SqrtEx"/>: deliberately not the last value of Newton's iteration, but the one
-    /// before it.
+    /// Returns an approximate square root for <see cref="SqrtEx"/>. Deliberately returns the second-to-last value of Newton's iteration,
+    /// which is less accurate than the last one.
     /// </summary>
     public static uint SqrtULongEx(ulong n)
     {

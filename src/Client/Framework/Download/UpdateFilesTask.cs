@@ -35,8 +35,8 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public StringList ErrorList => _downloadTask.ErrorList;
 
     /// <summary>
-    /// Selects one of several variants of a file. Must be the same filter as for loading. Otherwise, the game may try to load a variant
-    /// that wasn't downloaded.
+    /// Selects one of several variants of a file. Files must be loaded with the same filter, or the game may try to load a variant that
+    /// wasn't downloaded.
     /// </summary>
     public FilterFileCallback? FilterFile_CB { get; set; }
 

@@ -13,10 +13,10 @@ public static class ServerNames
 {
     private static readonly ConcurrentDictionary<string, IPAddress> s_known = [];
 
-    /// <summary>The DNS lookup. Tests replace it.</summary>
+    /// <summary>The function that performs DNS lookups. Tests replace it.</summary>
     internal static Func<string, IPAddress[]> Ask { get; set; } = Dns.GetHostAddresses;
 
-    /// <summary>Blocks for a DNS lookup, even if the address is cached. Falls back to the cached address if the lookup fails.</summary>
+    /// <summary>Returns a server's address from a new DNS lookup, which blocks. If it fails, returns the cached address, if any.</summary>
     public static IPAddress LookUp(string name)
     {
         try

@@ -39,7 +39,7 @@ public sealed unsafe partial class Kcp
     private Kcp_log? funcLog;
     private Kcp_cmdAck? funcCmdAck;
 
-    /// <summary>Whether KCP writes log lines. If not, it doesn't even format them, which halves its CPU time.</summary>
+    /// <summary>Whether KCP writes a log, which doubles its CPU time.</summary>
     public static bool s_bLogNetProtocol
     {
         get;
@@ -136,7 +136,7 @@ public sealed unsafe partial class Kcp
         if (kcp != 0) ikcp_setwritelog(kcp, s_bLogNetProtocol ? &kcp_log : null);
     }
 
-    // Callbacks from native code: an unhandled exception in them would end the process.
+    // Native code calls the following methods. They must catch all exceptions, because an unhandled one would end the process.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int kcp_output(byte* buf, int len, IntPtr kcp, IntPtr user)
     {

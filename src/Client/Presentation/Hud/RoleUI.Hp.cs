@@ -11,7 +11,7 @@ public partial class RoleUI
 {
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
-    /// <summary>Number of rendered frames for which the HP bar can't flash again after every odd-numbered flash.</summary>
+    /// <summary>The minimum pause between two flashes of the HP bar, in rendered frames. Only enforced after every second flash.</summary>
     private const int ShineGap = 40;
 
     public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
@@ -113,8 +113,8 @@ public partial class RoleUI
     }
 
     /// <summary>
-    /// Makes the HP bar flash. To limit the flashing, calls are ignored for <see cref="ShineGap"/> rendered frames after every second flash,
-    /// starting with the first one.
+    /// Makes the HP bar flash. Each flash toggles <see cref="shineStarted"/>. While it is true, calls are ignored until more than
+    /// <see cref="ShineGap"/> frames have been rendered since the last flash.
     /// </summary>
     public void ShineHp()
     {

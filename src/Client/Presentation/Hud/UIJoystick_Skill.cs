@@ -81,7 +81,7 @@ public partial class UIJoystick_Skill : UIJoystick
             sendMessage(skill_EventID_KeyUp, null);
         }
         Forget();
-        // Stops repeating the skill. The next logic frame would also do this, but may be delayed for a long time if the battle is paused.
+        // Stop repeating the skill now. The next logic frame would also do this, but it may come much later if the battle is paused.
         _strikes = false;
         base.Reset();
         Show(skill_GoTexTarget, false);
@@ -183,7 +183,7 @@ public partial class UIJoystick_Skill : UIJoystick
         setTexPos(false, start, start);
         bool isUsed = skill_Enable && skill_CanUse && HasBegun && !Queue.IsWaiting;
         if (isUsed) Queue.Request();
-        // Prevents the event below from using the skill. The next logic frame updates skill_CanUse.
+        // While skill_CanUse is false, the KeyUp event below doesn't use the skill. The next logic frame updates skill_CanUse again.
         else skill_CanUse = false;
         Vector2 aim = skill_KeyDownHit ? Vector2.Zero : joystick_Position * (skill_PosTex ? skill_DirLen * skill_Radius : skill_Radius);
         sendMessage(skill_EventID_KeyUp, null);

@@ -67,7 +67,7 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
         }
         catch (Exception e)
         {
-            // When the server is closed, the pending Accept throws an exception. That isn't an error.
+            // Don't log the exception that the pending Accept throws when the server is closed.
             if (!m_NeedClose) Log.LogError($"LuaMemoryProfilerServer can't listen at {m_ip}:{m_port}: {e.Message}");
         }
         CloseServer();

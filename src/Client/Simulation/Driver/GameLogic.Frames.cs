@@ -37,8 +37,8 @@ public sealed partial class GameLogic
     }
 
     /// <summary>
-    /// Whether a frame from the server must be dropped because it isn't the next one. This happens after a corrupted packet. Skipping the
-    /// missing frame would desync this client, so the battle stalls until the scripts call <see cref="StartReconnect"/>.
+    /// Returns whether a frame from the server must be dropped because it isn't the next one, for example after a corrupted packet. Skipping
+    /// the missing frame would desync this client, so the battle stalls until the scripts call <see cref="StartReconnect"/>.
     /// </summary>
     private bool IsBehindGap(int step)
     {
@@ -107,7 +107,7 @@ public sealed partial class GameLogic
     private void EndFrame()
     {
         if (IsSimulating) return;
-        // Remove each action before running it. Otherwise, an action that runs a logic frame itself would be called again by that frame.
+        // Remove each action before running it. Otherwise, an action that runs a logic frame would run again at the end of that frame.
         while (_afterFrame.Count > 0)
         {
             Action work = _afterFrame[0];
@@ -117,8 +117,8 @@ public sealed partial class GameLogic
     }
 
     /// <summary>
-    /// Notifies the scripts of the opening ceremony and the countdown. If the player has rejoined the battle, the scripts are only notified
-    /// of the successful reconnect, once the countdown is over.
+    /// Notifies the scripts of the opening ceremony and the countdown. If the player has rejoined the battle, notifies them only once
+    /// instead: when the client has caught up and the countdown is over.
     /// </summary>
     public void CheckPre()
     {
@@ -180,7 +180,7 @@ public sealed partial class GameLogic
         EnableRender(true);
     }
 
-    /// <summary>Whether the battle has finished loading, so that logic frames can run. Logs an error with the caller's name if not.</summary>
+    /// <summary>Returns whether the battle has finished loading, so that logic frames can run. If not, logs an error.</summary>
     internal bool IsBuilt(string caller)
     {
         if (!_isBuilt) GameUtil.LogError($"{caller}: The battle is still loading. Start it in the finishCallback of GameMain.Init.", GameUtil.CHANNEL_COMMON, true);

@@ -27,10 +27,10 @@ public sealed partial class GameLogic
     /// <summary>How far views have moved toward the newest logic state, from 0 to 1.</summary>
     public static float s_ratio;
 
-    /// <summary>Set for the first rendered frame after loading. That frame takes long, so a fixed delta time replaces the measured one.</summary>
+    /// <summary>True for the first rendered frame after loading. That frame takes long, so a fixed delta time replaces the measured one.</summary>
     public static bool s_simulateStart;
 
-    /// <summary>The battle counts as skipping ahead if more logic frames than this run between two rendered frames.</summary>
+    /// <summary>If more logic frames than this run between two rendered frames, the battle is considered to be skipping ahead.</summary>
     private const int MaxFramesPerRender = 5;
 
     private int _frameShown;

@@ -46,8 +46,8 @@ public sealed partial class GameLogic
     {
         yield return Wait.Seconds(s_replayDelay);
         float playSpeed = 1f / (s_replaySpeed < 1 ? DefaultReplaySpeed : s_replaySpeed);
-        // Seconds until the next step is due. If a step runs late, the next wait is shorter. Otherwise a low frame rate would slow down
-        // the playback.
+        // Seconds until the next step is due. If a step runs late, the wait for the next one is shorter, so that a low frame rate doesn't
+        // slow down the playback.
         float left = 0;
         while (battle == Battle.Current && !battle.IsLeft && s_logicFrame < s_lockstep.replayManager.GetFrameCount())
         {
@@ -74,7 +74,7 @@ public sealed partial class GameLogic
         {
             for (int i = 0; i < s_replayStep && !battle.IsLeft; i++) PlayFrame();
         }
-        // If the battle has ended in this step, the simulation is disabled, and rendering must stay off too.
+        // Turn rendering on again, unless the battle has ended in this step, which disables the simulation.
         isRenderEnable = isLogicEnable;
     }
 

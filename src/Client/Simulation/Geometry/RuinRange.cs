@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-/// <summary>A skill's range placed on the ground. Tests which obstacles and grass it covers.</summary>
+/// <summary>The area on the ground that a skill covers. Used to find the obstacles and the grass in this area.</summary>
 internal sealed class RuinRange
 {
     private readonly GameAngleRect _box = new();
@@ -20,8 +20,8 @@ internal sealed class RuinRange
     public Fix Z { get; private set; }
 
     /// <summary>
-    /// The radius around the centre in which to search for obstacles and grass, or 0 to search only the grid cell at the centre.
-    /// For rectangles, it is 0 unless <see cref="RangeMeta.range"/> is greater than width / 2 or height / 2.
+    /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the grid cell at the centre is searched,
+    /// even for a rectangle that is larger than the cell.
     /// </summary>
     public Fix Reach { get; private set; }
 
@@ -66,7 +66,7 @@ internal sealed class RuinRange
     private bool IsCircle => IsFan && _fan.angle == 360;
 
     /// <summary>
-    /// Returns the range as a rectangle. Call this for each test, because <see cref="CollisionGeometry.IsAngleRectRectCover"/>
+    /// Returns the range as a rectangle. Call this again before each test, because <see cref="CollisionGeometry.IsAngleRectRectCover"/>
     /// modifies the rectangle.
     /// </summary>
     private GameAngleRect Box()

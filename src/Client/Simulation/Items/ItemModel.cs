@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Base class for the simulated state of food and stars.</summary>
 public abstract class ItemModel : WorldObjectModel
 {
-    /// <summary>Whether the item has been picked up, and is now flying to the role that did so.</summary>
+    /// <summary>Whether a role has picked up the item. The item then flies to this role.</summary>
     public bool IsCollect;
 
     protected ItemModel() => Have(new WorldObjectStateHighLand());

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A role's dash or knockback. It can't take the role off the map, but it can end in water.</summary>
+/// <summary>A role's dash or knockback. The role can't leave the map, but it can end up in water.</summary>
 public sealed class RoleStateShift : WorldObjectStateShift
 {
     public new RoleModel model => (RoleModel)base.model;

@@ -61,7 +61,7 @@ public abstract partial class WorldObject
         _walk.Left(index);
     }
 
-    /// <param name="bDie">Whether to keep the components that outlast the object's death.</param>
+    /// <param name="bDie">True if the object has died. Components that outlast its death are then kept.</param>
     public void RemoveAllComponents(bool bDie)
     {
         foreach (BaseComponent component in _walk.Backward(Components))

@@ -28,7 +28,8 @@ internal static class ReplayText
     internal sealed class OtherVersion(string message) : FormatException(message);
 
     /// <summary>
-    /// A line of the header. Get returns the value to write. Set stores the value that was read. If Set is null, that value is ignored.
+    /// A line of the header. Get returns the value when a replay is written. Set stores the value when a replay is read, or is null if the
+    /// value isn't needed then.
     /// </summary>
     private readonly record struct Entry(string Key, Func<ReplayInfo, object?> Get, Action<ReplayInfo, string>? Set = null);
 

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The statistics of one battle. Scripts read them through <see cref="GameDataCollect"/>.</summary>
 public sealed class BattleNumbers
 {
-    /// <summary>The number of players, without bots.</summary>
+    /// <summary>The number of human players.</summary>
     public int players;
     public int mode;
     public string matchID = "";
@@ -11,13 +11,13 @@ public sealed class BattleNumbers
     // The battle's start and end, in milliseconds since 1970. The end is 0 until the battle has ended.
     public long start, end;
 
-    /// <summary>How often the client had to catch up after losing its connection.</summary>
+    /// <summary>The number of times that the client had to catch up after losing its connection.</summary>
     public int catchUps;
 
-    /// <summary>How often the local player pressed the buttons of skills 1 to 3.</summary>
+    /// <summary>For each of the skills 1 to 3, the number of times that the local player pressed its button.</summary>
     public int[] presses = new int[3];
 
-    /// <summary>How often the local player only tapped the buttons of skills 1 to 3, instead of aiming manually.</summary>
+    /// <summary>For each of the skills 1 to 3, the number of times that the local player tapped its button instead of aiming manually.</summary>
     public int[] taps = new int[3];
 
     /// <summary>The statistics of each player and bot, indexed by role id minus 1.</summary>

@@ -11,7 +11,7 @@ public partial class Role
     public List<RoleSkillPassive> skillPassives = [];
     public List<int> skillPassiveIDs = [];
 
-    /// <summary>One skill for each tool of the game mode. Only the one that is also in <see cref="skills"/> can be used.</summary>
+    /// <summary>The skills of all tools in this game mode. The skill of the role's current tool is also in <see cref="skills"/>.</summary>
     public List<RoleSkillTool> skillTools = [];
     public Dictionary<int, RoleSkillTool> mapSkillTools = [];
 
@@ -93,11 +93,11 @@ public partial class Role
     }
 #pragma warning restore RS0030
 
-    /// <summary>Notifies the role's running skills that it has changed direction. Some skills react by skipping to another action.</summary>
+    /// <summary>Notifies the running skills that the role has changed direction. Some skills react by skipping to another action.</summary>
     public void SendSkillMoved() => sendSkillJump(EventMessageType.Skill_AJP_Move, SkillJumpType.Move, true, null);
 
     /// <summary>Notifies the role's other running skills that a skill has been used. Some react by skipping to another action.</summary>
-    /// <param name="skill">The skill that has been used. It isn't notified itself.</param>
+    /// <param name="skill">The skill that has been used.</param>
     public void SendSkillUsed(RoleSkill skill) => sendSkillJump(EventMessageType.Skill_AJP_Use, SkillJumpType.Use, false, skill);
 
     protected void sendSkillJump(EventMessageType emType, SkillJumpType sjType, bool includeSelf, RoleSkill? skillTrigger)

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A summon's simulated state.</summary>
+/// <summary>The simulated state of a summoned creature.</summary>
 public sealed class SummonModel() : RoleModel(new SummonStateDead())
 {
     public new SummonMeta meta => (SummonMeta)base.meta;
@@ -16,14 +16,14 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
 
     public new Summon owner => (Summon)base.owner;
 
-    // Summons don't regenerate.
+    // Does nothing, because summoned creatures don't regenerate.
     public override void initStateRecovery() { }
 
     /// <summary>Makes the creature appear at a position. If it is already in the battle, moves it there.</summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        // Cancel dashes and jumps, which would continue from the old position. A cancelled movement doesn't reset the values that it has
-        // changed, so reset them here.
+        // Cancel dashes and jumps, which would continue from the old position. Then reset the values that they have changed, because a
+        // cancelled movement doesn't do so itself.
         RemoveAllStates();
         TowardType = TowardType.Positive;
         triggerBounceRole = null;
@@ -43,7 +43,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         owner.SendReady();
     }
 
-    /// <summary>Removes the creature from the battle. Also ends its skills, because some would otherwise keep hitting forever.</summary>
+    /// <summary>Removes the creature from the battle, and ends its skills. Otherwise, some of them would hit enemies forever.</summary>
     public void Remove()
     {
         GameLogic.s_actionQuene.CompleteImmediate(owner.id);

@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// Base class for actions that start a state when an object enters a terrain area, and end it when the object leaves. If the object
-/// walks directly into an adjacent area of the same type, the state isn't restarted and keeps the first area.
+/// walks directly into an adjacent area of the same type, the state continues, and still refers to the first area.
 /// </summary>
 public abstract class CollisionAreaAction<TArea> : CollisionAction where TArea : BaseConfig_Fix
 {

@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The state of being in a patch of grass. Upright grass hides the object, but a hit reveals it for a while. The grass that the object
-/// passes shakes or is flattened.
+/// Active while an object is in a patch of grass. Upright grass hides the object, but a hit reveals it for a while. When the object moves,
+/// it shakes or flattens the grass.
 /// </summary>
 public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(StateType.Grass)
 {
@@ -68,8 +68,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // An object normally releases the grass that it holds flat when it enters another cell. Outside the patch of grass there is no
-        // other cell, so release the last one here.
+        // The object has left the patch of grass, so it no longer holds the grass in its last cell flat.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
@@ -150,8 +149,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (Flattened(cell) is { } flat) flat.roleNum += by;
     }
 
-    // Lists the cells that the object has crossed since the last logic frame. Some are missing: all those in its current column, and the
-    // last one in every other column. Don't fix this, because it would change which grass is flattened.
+    // Lists the cells that the object has crossed since the last logic frame, except for those in its current column and the last one in
+    // every other column. Don't add the missing cells, because this would change which grass is flattened.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

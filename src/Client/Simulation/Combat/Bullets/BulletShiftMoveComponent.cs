@@ -65,7 +65,7 @@ public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentTy
         BulletModel model = bullet.model;
         FixVec3 way = trackingTarget.model.coord - model.coord, dir = model.moveDir;
         Fix lengths = way.GetMagnitude() * dir.GetMagnitude();
-        // A bullet that is exactly at the target's position has no direction to turn to.
+        // If the bullet is exactly at the target's position, there is no direction to turn to.
         if (lengths == 0) return;
 
         Fix angle = FixMath.Acos(FixMath.Min(FixMath.Max(way.Dot(dir) / lengths, -1), 1));

@@ -42,7 +42,7 @@ public abstract class BaseAction : BaseData
     public virtual void Init(ObjectDictionary cxt, int skillOpType, int sequenceID) =>
         (context, this.skillOpType, this.sequenceID) = (cxt, skillOpType, sequenceID);
 
-    /// <param name="bExeOnce">Whether to simulate the first logic frame immediately. Only overrides of this method use it.</param>
+    /// <param name="bExeOnce">Whether to simulate the first logic frame immediately. Ignored here, but used by overrides.</param>
     public virtual void Start(bool bExeOnce)
     {
         frame = 0;
