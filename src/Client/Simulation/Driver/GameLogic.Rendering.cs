@@ -27,7 +27,7 @@ public sealed partial class GameLogic
     /// <summary>How far views have moved toward the newest logic state, from 0 to 1.</summary>
     public static float s_ratio;
 
-    /// <summary>True for the first rendered frame after loading. That frame takes long, so a fixed delta time replaces the measured one.</summary>
+    /// <summary>If true, the next rendered frame uses a fixed delta time instead of the measured one. The client never sets this, but scripts may.</summary>
     public static bool s_simulateStart;
 
     /// <summary>If more logic frames than this run between two rendered frames, the battle is considered to be skipping ahead.</summary>
