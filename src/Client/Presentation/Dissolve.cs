@@ -18,7 +18,7 @@ public sealed class Dissolve : Behaviour
     protected override void OnCreate()
     {
         if (!pts.Exists()) pts = Owner.Get<ParticleSystem>();
-        // If the object has no mesh, uses the particle system's own material.
+        // Use the material of the object's mesh or, if it has none, of the particle system.
         if (pts != null) mat = (Owner.Get<MeshRenderer>() ?? (Renderer?)Owner.Get<SkinnedMeshRenderer>() ?? pts).Material;
     }
 

@@ -21,7 +21,7 @@ public sealed class LuaScriptMgr : BaseManager
         end
         """;
 
-    /// <summary>Maximum number of crash notes (files with a script error) per run of the game, in case every error is different.</summary>
+    /// <summary>Maximum number of different script errors that are written to files in one run of the game.</summary>
     private const int MaxNotes = 100;
 
     private readonly Dictionary<string, CountedNote> _notes = [];
@@ -107,7 +107,7 @@ public sealed class LuaScriptMgr : BaseManager
         return _hashes.GetValueOrDefault(module) ?? [];
     }
 
-    /// <summary>Returns the Lua value at a dotted path such as "zorva_cfg.match_cfg", or null. Numbers are doubles.</summary>
+    /// <summary>Returns the Lua value at a dotted path such as "zorva_cfg.match_cfg", or null if there is none. Numbers are doubles.</summary>
     public object? GetObject(string key) => MainLuaState.Get(key);
 
     /// <summary>Returns the Lua function at a dotted path, or null if there is none.</summary>

@@ -12,7 +12,7 @@ public sealed partial class Battle
     /// <summary>The configuration tables, which all battles share, and this battle's map and players.</summary>
     public GameConfig config = null!;
 
-    /// <summary>The settings that scripts make before a battle. Each battle passes them on to the next.</summary>
+    /// <summary>The settings that scripts choose before a battle. Each battle passes them on to the next.</summary>
     public readonly BattleSetup setup;
 
     public readonly GameMatch match = new();
@@ -54,7 +54,7 @@ public sealed partial class Battle
     internal GameIDGen.Counters ids = new();
     internal MapGrids grids = new(0, 0, 10000, 10000, 10, 20, 200);
 
-    // The local player's side of the battle: input and HUD, damage numbers, sounds and statistics.
+    // The local player's input and HUD, and the battle's damage numbers, sounds and statistics.
     internal UIManager ui = new();
     internal readonly RoleUIDamageManager damages = new();
     internal readonly BattleSounds sounds = new();
@@ -67,8 +67,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Takes over data from the previous battle: settings that scripts have already made for the new battle, and results that they may still
-    /// read.
+    /// Creates a battle that keeps some data of the previous one: settings that scripts have already chosen for the new battle, and results
+    /// that scripts may still read.
     /// </summary>
     private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
     {

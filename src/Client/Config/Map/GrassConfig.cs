@@ -31,8 +31,8 @@ public class GrassConfig : BaseConfig
 
     public GrassOneConfig? GetGrassByIndexXZ(int key) => mapGrasses.GetValueOrDefault(key);
 
-    /// <param name="xIndex">Index of the row.</param>
-    /// <param name="zIndex">Index of the column.</param>
+    /// <param name="xIndex">Despite its name, the index of the row.</param>
+    /// <param name="zIndex">Despite its name, the index of the column.</param>
     public GrassOneConfig? GetGrassByIndexXZ(int xIndex, int zIndex) =>
         xIndex < 0 || zIndex < 0 || xIndex >= row || zIndex >= col ? null : GetGrassByIndexXZ(Key(xIndex, zIndex));
 

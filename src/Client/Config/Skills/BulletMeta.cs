@@ -5,7 +5,7 @@ namespace Game;
 public enum BulletType { Shift, Curve }
 
 /// <summary>
-/// One or more bullets that an action fires at once. The derived classes define their movement, so the inherited speed isn't used.
+/// Settings for the bullets that an action fires at once. Derived classes define how the bullets move, so the inherited speed isn't used.
 /// </summary>
 public abstract class BulletMeta : WorldObjectMeta
 {

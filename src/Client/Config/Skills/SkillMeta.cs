@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Base class of all skills. Defines which events trigger a skill, its conditions, its cooldown and its actions.</summary>
+/// <summary>Base class for the settings of a skill: the events that trigger it, its conditions, its cooldown and its actions.</summary>
 public abstract class SkillBaseMeta : BaseData, IConfigRecord
 {
     private static readonly Dictionary<string, int> s_eventIDs = MapEvents();

@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Types of states. A new type needs an entry here and a class for its behaviour. If it has its own config keys, it also
-/// needs a class derived from <see cref="EffectStateMeta"/>.
+/// Types of states that effects can apply to roles, such as a stun. A new type needs an entry here and a class for its behaviour. If it has
+/// its own config keys, it also needs a class derived from <see cref="EffectStateMeta"/>.
 /// </summary>
 public enum EffectStateType
 {

@@ -90,8 +90,8 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// Returns the skin of a creature that a role with this skin summons. A creature without a name_res looks like the role. A creature in the
-    /// role's list of <see cref="RoleMeta.summons"/> has a special model for this skin. Any other creature looks the same for all roles.
+    /// Returns the skin of a creature that is summoned by a role with this skin. If the creature has no name_res, it looks like the role. If it
+    /// is listed in <see cref="RoleMeta.summons"/>, it has a different model for each skin of the role. Otherwise, it always looks the same.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {

@@ -20,7 +20,7 @@ public static class EngineConfig
     public const string FileIndices_Name = "FileIndex.bytes";
     public const string FileIndices_Path = Version_Folder + "/" + FileIndices_Name;
 
-    /// <summary>File name of the entry that lists the built-in assets in a file index. All other entries describe bundles.</summary>
+    /// <summary>In a file index, the entry with this file name lists the built-in assets. All other entries describe bundles.</summary>
     public const string Resources_Folder_Mark = "Resources";
     public const string Localization_Folder_Name = "Localization";
     public const string Invariant_Language_Name = "Invariant";

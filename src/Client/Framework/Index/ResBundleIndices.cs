@@ -16,10 +16,10 @@ public sealed class ResBundleIndices
     private readonly OrderedDictionary<string, AssetFileInfo> _bundleFileInfos = [];
     private readonly List<AssetFileInfo> _resourceFileInfos = [];
 
-    /// <summary>Decides whether a new entry replaces the old entry for the same asset name. If null, it always does.</summary>
+    /// <summary>Decides whether a new entry replaces the old entry for the same asset name. If null, all new entries do.</summary>
     public FilterAssetCallback? FilteAsset_CB { get; set; }
 
-    /// <summary>Decides whether a new entry replaces the old entry for the same file name. If null, it always does.</summary>
+    /// <summary>Decides whether a new entry replaces the old entry for the same file name. If null, all new entries do.</summary>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
     /// <summary>The entries of all bundle files. If a file has several variants, only the selected one is included.</summary>
@@ -46,8 +46,8 @@ public sealed class ResBundleIndices
     }
 
     /// <summary>
-    /// Returns the path of an asset's file in development mode. If the index lists a variant for this device's language or resolution, uses
-    /// the path of that variant. Otherwise, uses the asset's name as the path. Both are relative to <paramref name="filePrefix"/>.
+    /// Returns the path of an asset's file in development mode, starting with the folder <paramref name="filePrefix"/>. If the index lists a
+    /// variant for this device's language or resolution, returns the path of that variant. Otherwise, the asset's name is its path.
     /// </summary>
     public string GetNativeAssetPath(string assetName, string filePrefix)
     {

@@ -25,7 +25,7 @@ public sealed class KcpRepeater(int mtu)
         if (_length > 0 && _length + length <= mtu)
         {
             Span<byte> previous = _previous.AsSpan(0, _length);
-            // Adjust the timestamps. Otherwise KCP would measure too long a round trip from the acknowledgements.
+            // Adjust the timestamps of the repeated data. Otherwise, the round-trip times that KCP measures would be too long.
             KcpDatagram.MoveTimes(previous, (uint)(now - _time));
             // The new datagram comes last: its headers hold the latest acknowledgement number and window size.
             previous.CopyTo(_joined);
@@ -38,7 +38,7 @@ public sealed class KcpRepeater(int mtu)
         return length;
     }
 
-    /// <summary>Stores a datagram's data segments. Acknowledgements aren't repeated, as a late one would distort the measured round trip.</summary>
+    /// <summary>Stores a datagram's data segments, but no acknowledgements: repeating them would distort the measured round-trip time.</summary>
     private void Keep(ReadOnlySpan<byte> datagram)
     {
         _length = 0;

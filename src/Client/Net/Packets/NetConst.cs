@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Constants of the packet format, which the servers share, and the client's timeouts.</summary>
+/// <summary>Constants of the packet format, which must be the same on the servers, and the client's timeouts.</summary>
 public static class NetConst
 {
     public const int protocolVersion = 1;

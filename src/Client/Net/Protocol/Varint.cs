@@ -3,7 +3,7 @@ using System.IO;
 
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>Variable-length integers: seven bits per byte, lowest bits first. The top bit says that another byte follows.</summary>
+/// <summary>Variable-length integers: seven bits per byte, lowest bits first. The top bit is set if another byte follows.</summary>
 internal static class Varint
 {
     public static void Write(Stream stream, ulong number)

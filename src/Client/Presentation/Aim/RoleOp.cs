@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// True from the end of a touch until the next touch, except after a tap. While it is true, each shape with a configured duration stays
-    /// visible until this duration is over.
+    /// Whether shapes of the aiming indicator may still be visible after a touch, each for its configured duration. Set at the end of a touch
+    /// that wasn't a tap, and reset when the next touch starts.
     /// </summary>
     public bool opDelayDisable;
 

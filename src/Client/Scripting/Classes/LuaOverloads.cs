@@ -55,7 +55,7 @@ internal sealed class LuaOverloads(IEnumerable<MethodBase> methods, bool onClass
             int single = _types.Length - (_takesRest ? 1 : 0);
             if (given > single && !_takesRest) return LuaState.CannotRead;
 
-            // Each omitted optional parameter costs 1, so that an overload without it is preferred.
+            // Add 1 for each optional parameter that the call omits, so that an overload without this parameter is preferred.
             int cost = Math.Max(0, single - given);
             for (int i = 0; i < single && cost < LuaState.CannotRead; i++)
             {

@@ -3,7 +3,7 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Lua tables and functions that .NET code references through handles. Lua's registry contains each of them under its handle's number.
+// Handles through which .NET code refers to Lua tables and functions. A handle's number is the table's or function's key in Lua's registry.
 public sealed unsafe partial class LuaState
 {
     internal void Release(int number)

@@ -81,7 +81,7 @@ public sealed class SyncSocketConnection : SocketConnection
         }
         catch (Exception e)
         {
-            // When the connection is closed, the pending Receive throws an exception. That isn't an error.
+            // If the connection was closed on purpose, don't log the exception that the pending Receive throws.
             if (!stopFlag) Log.LogError(e);
         }
         stopFlag = true;

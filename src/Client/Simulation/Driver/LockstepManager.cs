@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>Simulates the logic frames. The order of the steps must be the same on all clients.</summary>
 public sealed partial class LockstepManager(ReplayManager replay)
 {
-    // The steps of a logic frame. If one of them fails, the others still run.
+    // The steps of a logic frame, in this order. If one of them throws an exception, the others still run.
     private static readonly Action<Battle>[] s_steps =
     [
         static battle => battle.match.BeforeSimulate(),
@@ -56,7 +56,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
     /// <summary>The hash of the battle's state after the last logic frame.</summary>
     public int hash;
 
-    /// <summary>The parts from which <see cref="hash"/> was computed.</summary>
+    /// <summary>The ids and hashes of the roles, and one hash for each other kind of object. <see cref="hash"/> combines these hashes.</summary>
     public List<int> hashes = [];
 
     public void Init()
@@ -69,7 +69,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         else replayManager.Describe(tables);
     }
 
-    /// <summary>Kept for scripts. There is nothing to do, as this object is dropped together with its battle.</summary>
+    /// <summary>Does nothing, because this object is discarded together with its battle. Only kept because scripts may call it.</summary>
     public void Destroy() { }
 
     public void Simulate()
@@ -86,8 +86,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
-        // The watcher reports scripts that change the battle between logic frames. Store the new state, so that a script that calls this
-        // method isn't reported for the changes that the logic frame itself has made.
+        // The watcher reports scripts that change the battle. However, a script may call this method to simulate a logic frame, so store the
+        // resulting state: the watcher doesn't report changes that lead to it.
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 

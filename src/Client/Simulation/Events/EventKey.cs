@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The keys of event contexts, with the types of their values.</summary>
+/// <summary>The keys of the values in an event's context. Most comments start with the type of the value.</summary>
 public static class EventKey
 {
     /// <summary>int: the id of the role that the event is about.</summary>
@@ -9,7 +9,7 @@ public static class EventKey
     public const string RoleVictimID = "RoleVictimID";
     /// <summary>int: the id of the role that applied the current aura.</summary>
     public const string RoleStateTriggerID = "RoleStateTriggerID";
-    /// <summary>int: the id of the role that the current aura surrounds.</summary>
+    /// <summary>int: the id of the role at the centre of the current aura.</summary>
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
@@ -39,7 +39,7 @@ public static class EventKey
     public const string StarID = "StarID";
     public const string StarMetaID = "StarMetaID";
 
-    // The kinds of map areas that a role can enter or leave.
+    // The map area that the event is about, for example because a role enters it. There is one key for each kind of area.
     public const string Water = "Water";
     public const string Bridge = "Bridge";
     public const string Hole = "Hole";
@@ -51,7 +51,7 @@ public static class EventKey
     /// <summary>int: the type of the action that the local player wants to perform, such as using a skill.</summary>
     public const string ActionType = "ActionType";
 
-    // Ids in the skill tables.
+    // int: the id of a global skill (GlobalID), a passive skill (PassiveID) or a skill with a button (SkillID).
     public const string GlobalID = "GlobalID";
     /// <summary>List of int: the ids of the global skills that the event can trigger.</summary>
     public const string GlobalIDs = "GlobalIDs";

@@ -2,8 +2,8 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// Finds the terrain under a point, and tests whether there is room for an object. An object may touch obstacles and terrain areas: this
-// doesn't count as overlapping.
+// Finds the terrain under a point, and tests whether there is room for an object. An object that only touches the edge of an obstacle or
+// terrain area doesn't overlap it.
 public sealed partial class CollisionManager
 {
     /// <summary>
@@ -82,7 +82,7 @@ public sealed partial class CollisionManager
         return null;
     }
 
-    /// <summary>Whether a circle is free of obstacles and terrain areas.</summary>
+    /// <summary>Returns whether a circle is free of obstacles and terrain areas.</summary>
     /// <param name="aboveCol">Whether the circle may stand on top of a climbable obstacle.</param>
     public bool IsPosLegal(PosInfo posInfo, bool aboveCol)
     {
@@ -96,7 +96,7 @@ public sealed partial class CollisionManager
         return FirstUnder(posInfo, tempTers, false) == null;
     }
 
-    /// <summary>Whether a hole can spawn at a position, with room for a role around it.</summary>
+    /// <summary>Returns whether a hole can spawn at a position, with enough room around it for a role.</summary>
     /// <param name="id">The hole's id in the config, which defines its radius.</param>
     public bool IsHoleLegal(Fix X, Fix Z, int id)
     {

@@ -3,8 +3,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Simulates an object's flights, such as jumps and throws. The horizontal speed is constant, and the height follows the curve for the
-/// flight's <see cref="CurveLineType"/>. Each object uses a single instance for all its flights.
+/// Moves an object through the air, for example when it jumps or is thrown. The horizontal speed is constant, and the height follows the
+/// curve for the flight's <see cref="CurveLineType"/>. Each object uses a single instance for all its flights.
 /// </summary>
 public partial class WorldObjectCurve
 {
@@ -37,7 +37,7 @@ public partial class WorldObjectCurve
     /// <summary>True once the flight has reached its top.</summary>
     public bool isReachTop;
 
-    /// <summary>Number of logic frames that the object has already paused at the top.</summary>
+    /// <summary>Number of logic frames for which the object has paused at the top so far.</summary>
     public int frameHoldTop;
 
     public WorldObjectCurve(WorldObjectModel model)
@@ -181,7 +181,7 @@ public partial class WorldObjectCurve
             $"frame: {frame}, duration: {line.duration}, biliF1: {t}, biliF2: {t}, NextCoord: {model.nextCoord}", GameUtil.CHANNEL_SKILL, true);
     }
 
-    // Checks whether logging is enabled for this object: the first log type applies to roles, the second one to all other objects.
+    // Returns whether logging is enabled for this object. Roles have a different log type than other objects.
     private bool IsLogged(GameLogType role, GameLogType other) =>
         owner.Type == WorldObjectType.Role ? GameLog.IsLogSkill(role, owner.id) : GameLog.IsLog(other);
 }

@@ -19,7 +19,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     public FixVec3 atomSpeed;
     public Fix speed;
 
-    /// <summary>The movement per logic frame.</summary>
+    /// <summary>The current velocity, in world units per logic frame.</summary>
     public FixVec3 curSpeed;
 
     public readonly List<SpeedInfo> speedInfos = [];
@@ -78,7 +78,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         changeInitPos(param);
     }
 
-    /// <summary>Applies the start offsets, which are relative to the facing direction of the role that causes the dash.</summary>
+    /// <summary>Moves the object to its start position, which is offset relative to the direction in which the trigger role faces.</summary>
     public void changeInitPos(ShiftMoveParam param)
     {
         if (param.roleTrigger is not { } trigger) return;
@@ -107,7 +107,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         frame++;
     }
 
-    /// <summary>Changes the direction of the dash. A zero vector stops it.</summary>
+    /// <summary>Changes the direction of the movement, but keeps its speed. A zero vector stops the object.</summary>
     public void Redirect(FixVec3 way)
     {
         atomSpeed = way.Normalize();

@@ -23,7 +23,7 @@ public abstract partial class WorldObject
 
     public void ChangePosOnlyInRenderVector3(Vector3 v) => view.Try(v, static (view, v) => view.Place(v));
 
-    /// <param name="y">The new height. Only whole units are possible.</param>
+    /// <param name="y">The new height, in whole world units.</param>
     public void ChangePosY(int y)
     {
         ChangePosOnlyInRenderY(y);

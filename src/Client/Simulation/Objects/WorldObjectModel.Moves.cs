@@ -12,8 +12,8 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Returns whether a forced movement can start now, and ends the previous one if necessary. A new dash replaces a running dash. Nothing
-    /// can replace a running jump.
+    /// Returns whether a forced movement can start now. This is never possible during a jump. If the new movement is a dash, ends the running
+    /// dash first.
     /// </summary>
     public bool moveCheck(MoveParam param)
     {

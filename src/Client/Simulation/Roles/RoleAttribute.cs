@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Game;
 
-/// <summary>An attribute of roles that the config tables refer to by name, such as AttrSpeedBonus.</summary>
+/// <summary>A role attribute that the config tables can refer to by name, such as AttrSpeedBonus.</summary>
 public sealed class RoleAttribute
 {
     private static readonly Dictionary<string, RoleAttribute> s_byName = FindAll();

@@ -56,7 +56,7 @@ public partial class RoleModel
     public int AttrSkillDamageBonus { get; set; }
     /// <summary>Percentage added to the damage that the role takes. If it is negative, the role takes less damage.</summary>
     public int AttrHurtBonus { get; set; }
-    /// <summary>The chance in percent to take no damage from another role's skill.</summary>
+    /// <summary>The probability that the role takes no damage from another role's active skill, in percent.</summary>
     public int AttrHurtAvoid { get; set; }
 
     // Used by formulas in the skill tables.

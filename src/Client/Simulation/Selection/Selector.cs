@@ -87,8 +87,8 @@ public static partial class Selector
     }
 
     /// <summary>
-    /// Filters the selected roles by a list of names. If <paramref name="wanted"/> is true, keeps roles that match an entry. A role that
-    /// matches several entries is then selected several times. Otherwise, keeps roles that match no entry. An empty list has no effect.
+    /// Filters the selected roles by a list of names. If <paramref name="wanted"/> is true, keeps roles that match at least one name, and
+    /// selects them once for each match. If it is false, keeps roles that match none of the names. An empty list has no effect.
     /// </summary>
     private static void Match<T>(List<string>? listed, bool wanted, T asked, Func<Role, string, T, bool> has)
     {

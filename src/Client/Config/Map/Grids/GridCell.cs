@@ -38,7 +38,7 @@ public sealed class GridCell
     public int GetDiveIDByIndex(int index) => listDiveIDs![index];
     public int GetVictoryIDByIndex(int index) => listVictoryIDs![index];
 
-    // Each of the following methods appends the IDs of one type of object in this cell to a list, except for those already in the list.
+    // Each of these methods adds the cell's IDs for one type of object to a list, without creating duplicates.
     public void MergeCollideIDs(List<int> list) => mergeIDs(list, listCollideIDs);
     public void MergeHoleIDs(List<int> list) => mergeIDs(list, listHoleIDs);
     public void MergeRoleGeneraterIDs(List<int> list) => mergeIDs(list, listRoleGeneraterIDs);

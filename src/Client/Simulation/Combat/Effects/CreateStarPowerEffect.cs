@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Creates new stars around the targets. The targets don't lose any of their own.</summary>
+/// <summary>Drops new stars around the targets, without taking any stars from them.</summary>
 public sealed class CreateStarPowerEffect : BaseEffect
 {
     public CreateStarPowerEffect() => Type = EffectType.CreateStarPowerEffect;

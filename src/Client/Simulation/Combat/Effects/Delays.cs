@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Executes parts of an effect after a delay. Reuses the timer callbacks, so that a delay doesn't allocate.</summary>
+/// <summary>Executes parts of an effect after a delay. Reuses the timer callbacks, to avoid allocations.</summary>
 internal sealed class Delays<T>(FramerType type, Action<T> act)
 {
     private readonly Stack<Order> _idle = [];

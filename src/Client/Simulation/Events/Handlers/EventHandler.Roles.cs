@@ -32,8 +32,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Returns the key under which an event's context contains the map area that the role enters or leaves. Returns null if there is no area
-    /// to log. This includes holes, because they have no configured id and name.
+    /// If a role enters or leaves a map area in events of this type, returns the context key of the area. Returns null for all other events,
+    /// and for holes, because they have no configured id and name that could be logged.
     /// </summary>
     private static string? AreaOf(EventMessageType type)
     {

@@ -21,7 +21,7 @@ public static partial class EventHandler
 
     /// <summary>Shows another player's aim.</summary>
     /// <param name="slot">The index of the skill slot, starting at 0.</param>
-    /// <param name="first">The phase of the aim, as an event of the first slot: Skill_1_Start, Skill_1_Process or Skill_1_Cancel.</param>
+    /// <param name="first">The phase of the aim: Skill_1_Start, Skill_1_Process or Skill_1_Cancel, even if the slot isn't the first one.</param>
     private static void ShowAim(int slot, EventMessageType first, ObjectDictionary? data)
     {
         // The local player's own aim is displayed directly from the input.
@@ -42,7 +42,7 @@ public static partial class EventHandler
         LogAim(EventMessageType.Skill_5_Use, data);
     }
 
-    // Bots don't aim, so the aim's values are missing from the data when a bot uses a skill.
+    // Logs default values if a bot uses a skill, because bots don't aim.
     private static void LogAim(EventMessageType type, ObjectDictionary? data)
     {
         if (!GameLog.s_logEnable || RoleOf(data) is not { } role) return;
