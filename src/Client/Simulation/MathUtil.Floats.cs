@@ -6,7 +6,7 @@ namespace Game;
 
 public static partial class MathUtil
 {
-    // Not exactly 180 / pi. Don't correct it: joysticks convert their angles to degrees with this exact value.
+    // Slightly less than 180 / pi. Don't correct it: joystick angles are truncated to whole degrees, so some would change by one degree.
     public const float s_Rad2Deg = 57.295776f;
     public const float s_Deg2Rad = 0.017453292f;
 

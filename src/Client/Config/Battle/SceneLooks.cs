@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Prefabs of the visual effects on roles in water, for example while they walk.</summary>
+/// <summary>Maps the names of the visual effects for roles in water to the paths of their prefabs.</summary>
 public sealed class WaterConfig
 {
     public Dictionary<string, string> mapWaterGfxs = [];

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Makes the target jump.</summary>
+/// <summary>Configuration of an effect that makes the target jump.</summary>
 public sealed class CurveEffectMeta : MoveEffectMeta
 {
     public Fix distance;

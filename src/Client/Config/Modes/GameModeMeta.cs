@@ -24,7 +24,7 @@ public sealed class JediModeMeta : GameModeMeta
     /// <summary>Speed at which the poison closes in, in hundredths of a unit per second.</summary>
     public int poison_speed;
     public int poison_begin_frame;
-    /// <summary>HP change of each role in the poison, every poison_damage_frame logic frames. Negative values are damage.</summary>
+    /// <summary>Change in a role's HP every poison_damage_frame logic frames while it is in the poison. Negative for damage.</summary>
     public int poison_damage;
     public int poison_damage_frame;
 
@@ -57,7 +57,7 @@ public sealed class StarModeMeta : GameModeMeta
     /// <summary>Minimum distance between a role and the stars that it drops.</summary>
     public Fix drop_dis_min;
     public Fix drop_dis_max;
-    /// <summary>Star power of a full star.</summary>
+    /// <summary>Amount of star power that makes one full star, which a role can deliver to its base.</summary>
     public int star_trans_value;
     public int star_win_count;
 
@@ -73,9 +73,9 @@ public sealed class StarModeMeta : GameModeMeta
     public List<int> star_skills = [];
     public List<int> star_monster_skin_ids = [];
 
-    /// <summary>How much star power a role loses when it is hit. This depends on how much it carries.</summary>
+    /// <summary>How much star power a role loses when it is hit, depending on how much it carries.</summary>
     public List<StarPowerDropMeta> listSPDM = [];
-    /// <summary>Which stars appear on the ground when a role loses star power. This depends on the lost amount.</summary>
+    /// <summary>Which stars appear on the ground when a role loses star power, depending on the lost amount.</summary>
     public List<StarDropMeta> listSDM = [];
 
     public override void Read(ConfigRow row)

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Checks the names and numbers in conditions and filters. In a battle, a condition with an unknown name would be met always or never.
+// Checks the names and numbers in conditions and filters. In a battle, a condition with an unknown name would always or never be met.
 public sealed partial class ConfigCheck
 {
     private readonly HashSet<string> _tags = [.. GameTag.s_aTagNames];

@@ -71,7 +71,7 @@ public sealed class ActionJumpMeta : BaseData, IConfigRecord
     public string nextEvent = "";
     public int eventID;
     public List<ConditionMeta> nextConditions = [];
-    /// <summary>ID of the next action, or 0 to end the skill.</summary>
+    /// <summary>ID of the next action, or 0 to end the skill. Must be configured, because the default of -1 is invalid.</summary>
     public int nextActionId;
 
     public void Read(ConfigRow row)

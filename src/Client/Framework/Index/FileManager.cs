@@ -10,8 +10,8 @@ namespace QVEngine;
 public delegate List<AssetFileInfo>? FilterDownloadCallback(List<AssetFileInfo>? source);
 
 /// <summary>
-/// Manages content files: versions, indices and downloads. Scripts can replace the three filter callbacks; the next load or download
-/// then uses them.
+/// Manages content files: versions, indices and downloads. Scripts can replace the three filter callbacks, which takes effect from the
+/// next load or download.
 /// </summary>
 public sealed partial class FileManager : BaseManager
 {

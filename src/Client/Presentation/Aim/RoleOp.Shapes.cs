@@ -21,7 +21,7 @@ public partial class RoleOp
         public Quaternion meshTexRot = Quaternion.Identity;
         public Vector3 meshTexScale = Vector3.One;
 
-        // The trajectory of a throw is a parabola: height = A * distance² + B, where distance is the horizontal distance from its centre.
+        // The trajectory of a throw is a parabola: height = A * distance² + B. The distance is measured horizontally from its highest point.
         public float meshCurve_A, meshCurve_B;
         public OpTexMeta? otm;
 
@@ -30,7 +30,7 @@ public partial class RoleOp
         public bool isDelayDisable;
         public SceneObject? goMeshEnable, goMeshDisable;
 
-        /// <summary>Returns whether the shape stays visible for a moment after the touch.</summary>
+        /// <summary>Returns whether the shape stays visible for a moment after the touch has ended.</summary>
         public bool IsMeshDelayDisable() => otm is { duration: > 0 };
 
         public void SetMeshDelayDisable(bool shown)
@@ -95,8 +95,8 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // The shapes use consecutive entries of listOpTex. Entry 0 is reserved for the main shape, unless the arc is the only shape: then
-        // the arc uses it.
+        // listOpTex contains the settings of the shapes in the following order, without gaps for missing shapes. Only entry 0 is always
+        // reserved for the main shape, unless the arc is the only shape.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);

@@ -16,7 +16,7 @@ public abstract class SkillOpPainter : Behaviour
     /// <summary>The aiming indicator's shape. Its scale is used to convert world units to texture coordinates.</summary>
     public SceneObject? standard;
 
-    /// <summary>How far each ring or stripe lags behind one without a delay, in world units.</summary>
+    /// <summary>The start delay of each ring or stripe, in world units. Divide it by <see cref="speed"/> to get seconds.</summary>
     public float[] delays = new float[len];
     public float width = 0.5f;
     public float speed = 1;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The status display above a neutral creature, without an energy bar.</summary>
+/// <summary>The status display above a neutral creature. It has no energy bar.</summary>
 public class NeutralUI(RoleView view) : RoleUI(view)
 {
     public override void InitEnergy()

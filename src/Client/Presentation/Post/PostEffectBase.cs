@@ -12,7 +12,7 @@ public class PostEffectBase : ImageEffect
     protected override void OnStart()
     {
         CheckResources();
-        // If the shader is missing, CheckResources has disabled the effect, although isSupported may be true.
+        // Check Enabled, too: if the shader is missing, CheckResources has disabled the effect, but isSupported may still be true.
         if (isSupported && Enabled) FilterRenderTexture(true);
     }
 
@@ -44,7 +44,7 @@ public class PostEffectBase : ImageEffect
     }
 
     /// <summary>
-    /// Overridden by effects that need their own render textures: acquires them if the argument is true, otherwise releases them.
+    /// Acquires the effect's own render textures if the argument is true, otherwise releases them. Overridden by effects that need any.
     /// </summary>
     public virtual void FilterRenderTexture(bool bo) { }
 

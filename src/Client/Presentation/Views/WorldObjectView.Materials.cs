@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// The object's appearance: normal, transparent or invisible.
+// Switches the object between its normal, transparent and invisible appearance.
 public partial class WorldObjectView
 {
     /// <summary>The renderers whose materials change with the appearance. Each object has its own copies of the materials.</summary>
@@ -95,7 +95,6 @@ public partial class WorldObjectView
         if (!Invisible) ResetMat();
     }
 
-    /// <summary>Makes the object invisible or visible.</summary>
     public void SetInvisible(bool on)
     {
         if (on == Invisible) return;

@@ -15,7 +15,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Maximum depth of nested calls between .NET and Lua. Deeper nesting is treated as infinite recursion.</summary>
     private const int MaxDepth = 200;
 
-    // The Lua state whose script is running. Static, because Lua calls the static method Dispatch.
+    // The Lua state whose script is running. Lua can only call static methods, which find the state through this field.
     private static LuaState? s_running;
 
     private readonly nint _main;
@@ -162,8 +162,8 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         string text = TakeText(L);
         lua_settop(L, handler - 1);
-        // After infinite recursion, every nested call throws an exception. Otherwise, each caller could start the recursion again. Only the
-        // innermost and the outermost call report the error.
+        // After infinite recursion, let all nested calls fail with an exception, because a caller that continued could start the recursion
+        // again. Only the innermost and the outermost call report the error.
         bool givesUp = _isEndless && _depth > 0;
         if (!givesUp || _depth == MaxDepth - 1) Report(text);
         return givesUp ? throw EndlessCalls() : false;
@@ -192,7 +192,7 @@ public sealed unsafe partial class LuaState : IDisposable
         lua_settop(L, table);
     }
 
-    /// <summary>Returns a table's contents as one flat list: key, value, key, value.</summary>
+    /// <summary>Returns a table's contents as a list in which keys and values alternate.</summary>
     internal LuaTable PairsOf(LuaTable table) => (LuaTable)_pairs.Call(table)!;
 
     internal object? Pop(nint L)

@@ -56,7 +56,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private readonly Dictionary<long, LuaMemRecord> _records = [];
     private readonly Dictionary<(long Object, long Parent), LuaMemRecord.ParentRec> _parents = [];
 
-    // Only logged after the traversal, because a log listener may run a script that changes the heap.
+    // Warnings are only logged after the traversal, because a log listener may run a script that changes the heap.
     private readonly List<string> _warnings = [];
     private Open[] _open = new Open[64];
     private int _count;
@@ -324,7 +324,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         {
             Nil => "[nil]",
             LuaNative.Boolean => lua_toboolean(L, index) != 0 ? "true" : "false",
-            // lua_tolstring would convert the number on the stack to a string, and lua_next would no longer find that key.
+            // Don't use lua_tolstring for numbers: it would convert the key on the stack to a string, and lua_next would no longer find it.
             Number => NumberText(lua_tonumber(L, index)),
             LuaNative.String => LuaState.TextAt(L, index)!,
             _ => $"[{TextOf(lua_typename(L, type))}:{(nuint)lua_topointer(L, index)}]",

@@ -59,8 +59,8 @@ public sealed partial class ClientSimulation
     }
 
     /// <summary>
-    /// Returns the index of the newest queued action for a skill slot, or -1 if there is none or it isn't an aim. A new aim can replace the
-    /// action at this index. Aims of earlier button presses are never replaced.
+    /// Returns the index of the newest queued action for a skill slot if this action is an aim, otherwise -1. A new aim can replace it.
+    /// Aims of earlier button presses are never replaced.
     /// </summary>
     private int FindUnsentAim(int slot)
     {

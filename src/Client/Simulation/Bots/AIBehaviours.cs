@@ -76,8 +76,8 @@ public partial class AIBehaviours(Role owner)
             GoTo(place);
             return true;
         }
-        // The bot ignores stars if the enemy from which it flees is closer to them. Forget this enemy if it is far away by now, so that the
-        // bot can choose one of these stars next time.
+        // No star was suitable, perhaps because the enemy from which the bot flees is closer to them. Forget this enemy if it is dead or far
+        // away by now, so that the bot can choose one of these stars next time.
         if (!HasEscapeTarget()) Mind.EscapeTarget = null;
         return false;
     }
@@ -121,8 +121,8 @@ public partial class AIBehaviours(Role owner)
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
     /// <summary>
-    /// Sends the bot to the enemy that it attacks. If there is no obstacle in between, its target is a point beyond the enemy, so that it
-    /// doesn't stop at the enemy.
+    /// Makes the bot run to the enemy that it attacks. If the way is clear, the target is a point beyond the enemy, so that the bot keeps
+    /// moving when it reaches the enemy.
     /// </summary>
     public void SetCoord2AttackTarget()
     {

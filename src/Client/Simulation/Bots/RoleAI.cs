@@ -6,7 +6,7 @@ namespace Game;
 public sealed partial class RoleAI : WorldObjectAI
 {
     /// <summary>
-    /// A factor for the bot's estimated strength, applied once for each nearby enemy that has hit the bot. It makes bots fight back.
+    /// The bot's estimated strength is multiplied by this factor once for each nearby enemy that has hit it, so that it fights back.
     /// </summary>
     private static readonly Fix s_Fix = Fix.Ratio(13, 10);
 

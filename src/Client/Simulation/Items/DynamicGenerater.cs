@@ -11,7 +11,8 @@ namespace Game;
 public sealed class DynamicGenerater
 {
     /// <summary>
-    /// For each logic frame, the ids of the entries in the map's spawn schedule that are due, in spawn order. The same id may occur twice.
+    /// For each logic frame, the ids of the entries in the map's spawn schedule that are due, in spawn order. An id occurs several times if
+    /// its entry is repeated within the same frame.
     /// </summary>
     public readonly Dictionary<int, List<int>> mapFrameIds = [];
     public readonly Dictionary<int, List<DynamicGeneraterUnit>> mapIdUnits = [];

@@ -91,7 +91,10 @@ public class WorldObjectStateCurve : WorldObjectStateMove
         return end;
     }
 
-    /// <summary>Called at the end of the flight, before <see cref="MoveParam.callback"/>. Roles override it to enter the terrain there.</summary>
+    /// <summary>
+    /// Called at the end of the flight, before <see cref="MoveParam.callback"/>. Overridden for roles, which enter the state of the terrain
+    /// on which they have landed, such as water.
+    /// </summary>
     public virtual void callBackCurve() { }
 
     public override void BeforeSimulate()

@@ -17,7 +17,7 @@ public sealed partial class ReplayManager
 
     public readonly ReplayInfo info = new();
 
-    /// <summary>All frames of the replay during playback, otherwise the frames recorded so far. The index is the frame number.</summary>
+    /// <summary>During playback, all frames of the replay. Otherwise, the frames recorded so far. Indexed by frame number.</summary>
     public readonly List<ReplayFrame> listFrames = [];
 
     public ReplayFrame? frameCurrent;
@@ -155,7 +155,7 @@ public sealed partial class ReplayManager
     /// <summary>Compares the simulated frame with the recorded one, and logs an error if they differ.</summary>
     public void CheckSum()
     {
-        // CheckTables has already logged that the playback may differ, so it is enough to log the first difference.
+        // If the replay was recorded with other config tables, differences are expected, so only the first one is logged.
         if (HasOtherTables && _hasDesynced) return;
         if (frameCurrent == null) Error("ReplayManager.CheckSum: Current frame is null !");
         else if (frameReplay == null || frameReplay.frame != frameCurrent.frame) Error("ReplayManager.CheckSum: Replay frame is null !");

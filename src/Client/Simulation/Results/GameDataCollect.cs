@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Collects statistics about each player and bot. They are kept until the next battle starts.</summary>
+/// <summary>Collects statistics about each player and bot, and keeps them until the next battle starts.</summary>
 public static class GameDataCollect
 {
     // Scripts access the statistics under these names.

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-// The asset files that a role needs.
+// Finds out which asset files a role needs, so that they can be loaded before the battle.
 public partial class Role
 {
     public void LoadRes(Dictionary<string, int> mapNames)

@@ -13,8 +13,8 @@ public partial class RoleModel
         if (IsEnabled(type) || EventLog.IsOn(type, owner.id)) Send(type, key, area);
     }
 
-    // Don't use the role's own event contexts here. Listeners may raise further events, which would overwrite the context. Also, a client
-    // that logs an event raises it even if the other clients don't, so the event must not change data that the simulation uses.
+    // Uses separate event contexts instead of the role's own. A listener may raise further events, which would overwrite a shared context.
+    // Also, a client that logs events raises some that other clients don't raise, and these must not change data of the simulation.
     private void Send(EventMessageType type, string? key = null, object? area = null)
     {
         Nesting<ObjectDictionary> contexts = Battle.Current.roleEventContexts;
@@ -45,7 +45,7 @@ public partial class RoleModel
     internal static bool[] NewSwitches()
     {
         bool[] enabled = new bool[(int)Count];
-        // Always enabled, because scripts raise these two events themselves, and may check first whether they are enabled.
+        // Always enable these two events. Scripts raise them themselves, and may only do so if the events are enabled.
         enabled[(int)RoleStartStar] = enabled[(int)RoleEndStar] = true;
         foreach (StateRow row in StateTable.Rows.Values)
         {

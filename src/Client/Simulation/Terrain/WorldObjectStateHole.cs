@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>Whether the object will have reached the exit hole's x coordinate at the end of its current movement.</summary>
+    /// <summary>Whether the object doesn't need to move along x any more after its current movement.</summary>
     public bool overCacheX;
-    /// <summary>Whether the object will have reached the exit hole's z coordinate at the end of its current movement.</summary>
+    /// <summary>Whether the object doesn't need to move along z any more after its current movement.</summary>
     public bool overCacheZ;
 
     public int frameTick;
@@ -96,8 +96,8 @@ public class WorldObjectStateHole : WorldObjectState
         }
     }
 
-    // Returns the end of a leg of random length. If the remaining distance would be too short for another leg, this leg extends to the
-    // target.
+    // Returns the coordinate at which the next straight part of the way ends. Its length is random, but it extends to the exit hole if the
+    // remaining distance would be too short for another part.
     private Fix NextLeg(Fix whole, Fix aim, Fix now, RandomType purpose, ref bool isLast)
     {
         int most = (FixMath.Abs(whole) / 2 + 1).toInt();

@@ -10,7 +10,7 @@ public delegate BaseEffectState? CallBack_findByType(List<BaseEffectState> list,
 /// <summary>An object pool for effect states.</summary>
 public sealed class EffectStateManager
 {
-    /// <summary>The names of the state types in tables, indexed by <see cref="EffectStateType"/>.</summary>
+    /// <summary>The names that config tables use for the state types, indexed by <see cref="EffectStateType"/>.</summary>
     public static readonly string[] s_aEffectStateNames =
         [.. Enum.GetNames<EffectStateType>().Where(static name => name.StartsWith("Effect")).Select(static name => name["Effect".Length..])];
 
@@ -48,7 +48,7 @@ public sealed class EffectStateManager
         }
     }
 
-    /// <summary>Rents a state and sets its properties. Returns null if the type doesn't exist.</summary>
+    /// <summary>Gets a state from the pool and sets its properties. Returns null if the type doesn't exist.</summary>
     public BaseEffectState? CreateEffectState(ActionMeta? am, ProjectileMeta? pm, EffectMeta? em, EffectStateMeta esm, Role trigger, int skillOpType, int sequenceID, int actionID)
     {
         if (!mapFrees.TryGetValue(esm.type, out List<BaseEffectState>? frees))

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The death of a neutral creature, which removes it from the battle.</summary>
+/// <summary>The state of a dead neutral creature. When the state ends, the creature is removed from the battle.</summary>
 public sealed class NeutralStateDead : RoleStateDead
 {
     protected override void deadEnd()
