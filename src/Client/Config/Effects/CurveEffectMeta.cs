@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Configuration of an effect that makes the target jump.</summary>
+/// <summary>Configuration of an effect that makes the caster jump, or throws other roles.</summary>
 public sealed class CurveEffectMeta : MoveEffectMeta
 {
     public Fix distance;
@@ -8,7 +8,7 @@ public sealed class CurveEffectMeta : MoveEffectMeta
     public Fix top;
     public int duration;
     public ExpressionNode? nodeDuration;
-    /// <summary>True if the jump ends where the player aims, false if it covers a fixed distance.</summary>
+    /// <summary>True if the flight ends where the player aims, false if it covers a fixed distance.</summary>
     public bool isFree;
     public bool horizon;
 

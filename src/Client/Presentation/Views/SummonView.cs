@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The view of a summoned creature. Unlike other roles, it has no status display and no star above its head.</summary>
+/// <summary>The view of a summoned creature. It has no status display and no star above its head.</summary>
 public class SummonView : RoleView
 {
     public new Summon owner => (Summon)base.owner;

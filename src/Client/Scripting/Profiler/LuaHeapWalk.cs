@@ -69,14 +69,14 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     {
         int top = lua_gettop(L);
         if (lua_checkstack(L, Room) == 0) throw new InvalidOperationException("The Lua stack has no room for a heap snapshot.");
-        // Reserves capacity up front: repeated growing would trigger .NET garbage collections.
+        // Reserve capacity up front, because growing the collections repeatedly would trigger .NET garbage collections.
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
-        // Suspends the .NET garbage collector. The traversal produces no garbage, but collections would more than double its duration.
+        // Suspend the .NET garbage collector. The traversal produces no garbage, but collections would more than double its duration.
         bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
-        // Stops Lua's collector, because finalisers could modify tables that are being traversed.
+        // Stop Lua's garbage collector, because finalisers could modify tables that are being traversed.
         lua_gc(L, Stop, 0);
         try
         {
@@ -206,7 +206,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
                 Visit(id, "[metatable]");
                 return true;
             case 2:
-                // Visits the key of a key-value pair whose value was visited in the previous step.
+                // The previous step has handled the value of a key-value pair. Now visit its key.
                 open.Step = 1;
                 lua_rawgeti(L, _kept, 2 * _count);
                 Visit(id, "[key]");
@@ -215,7 +215,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 
         if (!open.HasKey) lua_pushnil(L);
         else lua_rawgeti(L, _kept, 2 * _count);
-        // Finds the next key-value pair that contains an object to record. Most pairs only contain numbers and strings.
+        // Find the next key-value pair that contains an object to record. Most pairs only contain numbers and strings.
         while (lua_next(L, self) != 0)
         {
             bool seesValue = !open.WeakValues && needRead(lua_type(L, -1)), seesKey = !open.WeakKeys && needRead(lua_type(L, -2));

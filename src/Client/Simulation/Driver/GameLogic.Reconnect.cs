@@ -107,7 +107,7 @@ public sealed partial class GameLogic
         ReportProgress(bodyProcess, 2);
         bodyFinish.SetValue("success", success ? 1 : 0);
         GameUtil.SendNotification_StrInt(GameNotification.C2L_ReconnectFinish, bodyFinish, false);
-        // A script may have reacted to this notification by leaving the battle. The code below would then change the next battle's state.
+        // A script may have reacted to this notification by leaving the battle. The code below could then change the next battle's state.
         if (battle.IsLeft) return;
         if (!s_relogin && s_reconnect)
         {

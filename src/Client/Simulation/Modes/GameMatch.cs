@@ -58,7 +58,9 @@ public sealed partial class GameMatch
     public void ProcessRoles() => mode.ProcessRoles(matchMeta);
     public void AdjustRoles() => mode.AdjustRoles();
 
-    /// <summary>Returns the ids of the tool skills that roles can get in this mode, or null if it has none.</summary>
+    /// <summary>
+    /// Returns the ids of the mode's tool skills, or null if it has none. A role can have one of these skills in its fifth skill slot.
+    /// </summary>
     public List<int>? GetSkillToolIDs() => mode.GetSkillToolIDs();
     public int RandomSkillToolID(int roleID) => mode.RandomSkillToolID(roleID);
     public PoisonManager? GetPoisionManager() => mode.GetPoisionManager();

@@ -57,7 +57,7 @@ public class WorldObjectStateCurve : WorldObjectStateMove
         Init();
     }
 
-    /// <summary>Starts the flight that <see cref="lineInfo"/> describes, from its beginning.</summary>
+    /// <summary>Starts the flight that <see cref="lineInfo"/> describes.</summary>
     public override void Init() => model.curve?.Init(lineInfo);
 
     public FixVec3 caculateAimCoord(CurveMoveParam param)

@@ -45,7 +45,7 @@ public partial class RoleModel
     internal static bool[] NewSwitches()
     {
         bool[] enabled = new bool[(int)Count];
-        // Always enable these two events. Scripts raise them themselves, and may only do so if the events are enabled.
+        // Always enable these two events: scripts raise them themselves, and may skip them if they aren't enabled.
         enabled[(int)RoleStartStar] = enabled[(int)RoleEndStar] = true;
         foreach (StateRow row in StateTable.Rows.Values)
         {

@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>Whether the object doesn't need to move along x any more after its current movement.</summary>
+    /// <summary>True if no further movement along x is needed after the current one.</summary>
     public bool overCacheX;
-    /// <summary>Whether the object doesn't need to move along z any more after its current movement.</summary>
+    /// <summary>True if no further movement along z is needed after the current one.</summary>
     public bool overCacheZ;
 
     public int frameTick;

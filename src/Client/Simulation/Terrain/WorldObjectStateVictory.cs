@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>The state of being in the team's base, where roles deliver their stars.</summary>
+/// <summary>The state of a role that is in its own team's base, where it can deliver stars.</summary>
 public class WorldObjectStateVictory() : WorldObjectStateArea<VictoryConfig_Fix>(StateType.Victory);
