@@ -36,7 +36,7 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
         Load(config.skillToolMetas, "ToolSkillConfig");
     }
 
-    /// <summary>Loads the types of holes, which only maps with holes need.</summary>
+    /// <summary>Loads the hole types. Only needed for maps with holes.</summary>
     public void loadHoleMetas() => Load(config.holeMetas, "zorva_cfg.hole_cfg");
 
     public void loadKVMetas() => Load(config.kvMetas, "zorva_cfg.kv_cfg");

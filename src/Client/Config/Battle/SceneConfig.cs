@@ -5,7 +5,7 @@ public sealed class SceneConfig
 {
     private const float OpHeight = 0.1f;
 
-    /// <summary>Identifies which variant of the scene's map is used. Part of the map file's name.</summary>
+    /// <summary>The number of the map variant, which is part of the map file's name.</summary>
     public int cfgIndex;
 
     /// <summary>Name of the scene and of its root object.</summary>

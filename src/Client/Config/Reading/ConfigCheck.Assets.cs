@@ -99,7 +99,7 @@ public sealed partial class ConfigCheck
             Warn(!known.Contains(state.gfx!), state, $"gfx: unknown effect \"{state.gfx}\"{NearestName.Offer(state.gfx!, known)}");
     }
 
-    /// <summary>Warns about actions whose animation is missing from the role's animator. They would play no animation.</summary>
+    /// <summary>Warns about actions whose animation is missing from the role's animator.</summary>
     private void WarnOfAnimations(GameConfig config, RoleMeta role, SkinMeta look)
     {
         if (Resources.Load<SceneObject>(look.path_role_prefab)?.Get<Animator>()?.Controller is not { } controller) return;

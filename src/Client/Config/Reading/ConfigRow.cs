@@ -30,7 +30,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         get
         {
             if (parent == null) return $"{name}";
-            // A config table can be merged from several files. Each of its rows then names its file and section under the key "place".
+            // If the config table was merged from several files, each row contains the name of its file and section under the key "place".
             string table = values["place"] as string ?? parent.Place;
             return table + (name is string ? $".{name}" : values["id"] is double id ? $"[id {id}]" : $"[{name}]");
         }
@@ -98,7 +98,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return Enum.GetValues<T>()[kind];
     }
 
-    /// <summary>Reads the optional formula for a number. The formula's key has the prefix exp_, as in exp_duration for duration.</summary>
+    /// <summary>
+    /// Reads the formula that calculates a value. For the value "duration", for example, the formula has the key "exp_duration". Returns null
+    /// if there is no valid formula.
+    /// </summary>
     public ExpressionNode? Formula(string key)
     {
         key = "exp_" + key;
@@ -264,7 +267,9 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         else GameUtil.LogError(problem + name, channel, true);
     }
 
-    /// <summary>Reports a value of the wrong type or outside its range. Throws an exception, unless a check is running.</summary>
+    /// <summary>
+    /// Handles a value of the wrong type or outside its range: reports it to the running check, or throws an exception if there is no check.
+    /// </summary>
     public void Refuse(object key, string needed, object? found)
     {
         string value = found switch
@@ -279,7 +284,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         Stop(key, $"must be {needed}, not {value}");
     }
 
-    /// <summary>Reports an error that prevents loading. Throws an exception, unless a check is running.</summary>
+    /// <summary>Handles an error that prevents loading: adds it to the running check, or throws an exception if there is no check.</summary>
     public void Stop(object key, string problem)
     {
         string place = key is string ? $"{Place}.{key}" : $"{Place}[{key}]";
@@ -317,8 +322,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     private LuaTable? Table(string key, string needed) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, needed);
 
     /// <summary>
-    /// Returns the location of the outermost effect that contains this row. Counted from the table, which has depth 0, this effect has depth
-    /// 5: skill, actions, action, effects, effect.
+    /// Returns the location of the outermost effect that contains this row. Such an effect has depth 5, because the levels are: table (0),
+    /// skill (1), actions (2), action (3), effects (4) and effect (5).
     /// </summary>
     private string PlaceOfEffect() => _depth > 5 ? parent!.PlaceOfEffect() : Place;
 

@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shader properties that are set frequently. Therefore, their ids are looked up only once and then cached.</summary>
+/// <summary>Shader properties whose ids are cached, because they are set frequently.</summary>
 public enum ShaderHashType
 {
     Shine_Color = 0,

@@ -38,7 +38,10 @@ public sealed partial class FileManager
     // FilterVersion, FilterLanguage and FilterResolution return 1 if toFilter is better than the selected value, -1 if it is worse, and
     // 0 if both are equally suitable.
 
-    /// <summary>Prefers <paramref name="toFilter"/> if it is newer than the selected version, but not newer than the desired one.</summary>
+    /// <summary>
+    /// Returns 1 if <paramref name="toFilter"/> is newer than the selected version, but not newer than the desired one, 0 if it equals the
+    /// selected version, and -1 otherwise. If the desired or the selected version is null, accepts any version.
+    /// </summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {
         if (desire == null || slected == null || toFilter == null) return toFilter != null ? 1 : -1;
@@ -63,8 +66,8 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Prefers the resolution whose diagonal is closer to the desired one. If both diagonals are less than 100 pixels away from it, prefers
-    /// the resolution with the closer aspect ratio.
+    /// Prefers the resolution whose diagonal is closer to that of the desired resolution. If both diagonals differ from it by less than 100
+    /// pixels, prefers the resolution with the closer aspect ratio.
     /// </summary>
     public static int FilterResolution(QvResolution? desire, QvResolution? selected, QvResolution? toFilter)
     {

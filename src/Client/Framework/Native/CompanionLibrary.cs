@@ -22,8 +22,8 @@ internal static class CompanionLibrary
     private static readonly Dictionary<string, byte[]> s_texts = [];
 
     /// <summary>
-    /// The managed replacement for a native key, buffer, key-value store or encryption context. A context shares a single item with its
-    /// default key and its store.
+    /// The managed replacement for a native key, buffer, key-value store or encryption context. An encryption context, its default key and
+    /// its key-value store are represented by the same item.
     /// </summary>
     private sealed class Item
     {
@@ -44,7 +44,7 @@ internal static class CompanionLibrary
         return 0;
     }
 
-    // Does nothing, because only the native library can open the files to flush, and this method is only used if the library is missing.
+    // This method is only used if the native library is missing. There is nothing to flush then, because only the library can open such files.
     public static int Flush(nint file) => 0;
 
     public static void LogInfo(string text) => EngineLog.Write(LogKind.Plain, text);

@@ -35,7 +35,7 @@ public enum RoomRefusal
     FULL,
     OTHER_VERSION,
     PASSWORD,
-    /// <summary>The player has since joined from another client instance, which replaces this one.</summary>
+    /// <summary>The player has joined again from another client, which replaces this one.</summary>
     REPLACED,
 }
 

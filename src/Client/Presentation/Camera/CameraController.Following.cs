@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Moves the camera: it follows the player's role, or the player drags it. Also controls the camera's height and field of view.
+// Makes the camera follow the player's role, or lets the player drag it. Also controls the camera's height and field of view.
 public partial class CameraController
 {
     /// <summary>The layers that count as ground, as a bit mask.</summary>
@@ -23,7 +23,7 @@ public partial class CameraController
     /// <summary>The battle's default vertical field of view in degrees.</summary>
     public int baseFov;
 
-    /// <summary>The target (final) and the current vertical field of view in degrees.</summary>
+    /// <summary>The vertical field of view in degrees: finalFov is the target value, and curFov is the current value.</summary>
     public float finalFov = 15, curFov = 15;
 
     public bool limitMap = true;

@@ -136,7 +136,7 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>
-    /// Returns the key that is held for a skill, or was pressed since the last rendered frame. Returns None if there is no such key.
+    /// Returns a key that is assigned to the skill and is held or was pressed since the last rendered frame. Returns None if there is none.
     /// </summary>
     private static Key Pressed(int skill)
     {
@@ -245,8 +245,8 @@ public sealed class BattleKeys : Component
 
     /// <summary>
     /// Returns the position of the simulated finger relative to the joystick's centre. A joystick only starts aiming when a finger moves
-    /// outside its dead zone. Until then, the position is therefore outside the dead zone and changes in every rendered frame, even if the
-    /// player points at their own role.
+    /// outside its dead zone. To ensure that this happens even if the mouse doesn't move, the position is placed outside the dead zone and
+    /// changes in every rendered frame until the joystick aims.
     /// </summary>
     private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int pictures)
     {

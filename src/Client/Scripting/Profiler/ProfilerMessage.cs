@@ -8,8 +8,8 @@ namespace QVEngine.LuaProfiler;
 public sealed class ProtocolBufferException(string message) : Exception(message);
 
 /// <summary>
-/// Base class for the messages of the profiler connection. Unlike in the messages of online battles, numeric fields are also written if
-/// their value is 0, and unknown fields are discarded when a message is read.
+/// Base class for the messages of the profiler connection. They differ from the messages of online battles in two ways: numeric fields are
+/// written even if they are 0, and unknown fields are discarded when a message is read.
 /// </summary>
 public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 {
@@ -67,6 +67,6 @@ public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
     /// <summary>Reads the value of the field with this key byte. Returns false if the message has no such field.</summary>
     internal abstract bool Read(int key, ProfilerReader reader);
 
-    /// <summary>Creates the lists of the message before it is read, so that lists without elements are empty instead of null.</summary>
+    /// <summary>Called before the message is read. Creates its lists, so that lists without elements are empty instead of null.</summary>
     internal virtual void MakeLists() { }
 }

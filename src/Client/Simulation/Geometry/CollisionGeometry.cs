@@ -77,8 +77,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a point lies inside a sector, on its arc or at its tip. Points on the straight sides don't count. Angles don't wrap
-    /// around at 360 degrees: if the sector extends across direction 0, points beyond that direction don't count either.
+    /// Returns whether a point lies inside a sector, on its arc or at its tip, but not on a straight side. If the sector extends across
+    /// direction 0, the part beyond that direction is ignored, because angles aren't wrapped around at 360 degrees.
     /// </summary>
     public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
     {
@@ -91,8 +91,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles don't wrap around at 360 degrees: if the sector extends
-    /// across direction 0, a circle with its centre beyond that direction only counts if it reaches a straight side of the sector.
+    /// Returns whether a sector and a circle overlap. Touching doesn't count. If the sector extends across direction 0, circles centred in
+    /// the part beyond that direction only count if they reach a straight side, because angles aren't wrapped around at 360 degrees.
     /// </summary>
     public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)
     {
@@ -195,14 +195,14 @@ public static class CollisionGeometry
         }
 
         /// <summary>
-        /// Returns the range that contains all directions in the list, extended by half the sector's angle at both ends. The directions
-        /// never span more than 180 degrees. So a larger gap in the list, as between 10 and 350, means that they lie on both sides of
-        /// direction 0. The range then starts below 0: in this example, it is -10 to 10 before it is extended.
+        /// Returns the range that contains all directions in the list, extended by half the sector's angle at both ends. If the directions
+        /// lie on both sides of direction 0, the range starts below 0. For 10 and 350, for example, it is -10 to 10 before it is extended.
         /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {
             low = _angles[0] - half;
             high = _angles[Count - 1] + half;
+            // The directions never span more than 180 degrees. If they seem to, they lie on both sides of direction 0.
             if (_angles[0] - _angles[Count - 1] + 360 > 179) return;
 
             low = high = 0;

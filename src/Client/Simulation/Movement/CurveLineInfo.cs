@@ -23,7 +23,7 @@ public sealed class CurveLineInfo
     /// <summary>Number of logic frames for which the object pauses at the top.</summary>
     public int topDuration;
 
-    /// <summary>Whether the first step is simulated in the same logic frame that starts the flight.</summary>
+    /// <summary>Whether the object already moves in the logic frame in which the flight starts.</summary>
     public bool isSimulateImmediately;
 
     // Flags that only affect how the flight looks: the object's rotation, its animations and its visual effects.

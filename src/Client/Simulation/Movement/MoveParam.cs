@@ -18,7 +18,7 @@ public abstract class MoveParam(MoveEffectType type)
     /// <summary>The speed in units per logic frame. Negative values move the object backwards.</summary>
     public Fix speed;
 
-    /// <summary>Called when the movement completes, but not when something else interrupts it.</summary>
+    /// <summary>Called when the movement completes, but not if it is interrupted.</summary>
     public AfterAction? callback;
 
     /// <summary>The movement's duration in logic frames.</summary>
@@ -37,7 +37,9 @@ public abstract class MoveParam(MoveEffectType type)
 /// <summary>The parameters of a dash or knockback along the ground.</summary>
 public sealed class ShiftMoveParam() : MoveParam(MoveEffectType.Shift)
 {
-    /// <summary>The role that causes the dash. The start offsets below are relative to its facing direction.</summary>
+    /// <summary>
+    /// The role that causes the dash. <see cref="offLeftRight"/> and <see cref="offFrontBack"/> are relative to its facing direction.
+    /// </summary>
     public Role? roleTrigger;
 
     /// <summary>Computed when the dash starts. Callers don't set it.</summary>

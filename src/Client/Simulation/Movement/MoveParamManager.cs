@@ -36,7 +36,7 @@ public sealed partial class Battle
     internal readonly Nesting<MoveParams> moveParams = new();
 }
 
-/// <summary>One parameter object for each <see cref="MoveEffectType"/>, at the index of its value.</summary>
+/// <summary>One parameter object for each <see cref="MoveEffectType"/>, indexed by the type's value.</summary>
 internal sealed class MoveParams
 {
     public readonly MoveParam[] all = [new ShiftMoveParam(), new CurveMoveParam()];

@@ -7,7 +7,7 @@ namespace Game;
 // Selects the roles in a skill's range, and the preferred target among them.
 public static partial class Selector
 {
-    /// <summary>Enemies at this squared distance or farther away are never chosen as the nearest enemy.</summary>
+    /// <summary>An enemy can only be chosen as the nearest one if its squared distance is less than this.</summary>
     private const int Far = 9999;
 
     /// <summary>
@@ -29,7 +29,7 @@ public static partial class Selector
         Leave(chosen);
         if (chosen == null || bLocalRandom) return;
         triggerRole.model.StartLockTarget(chosen.model);
-        // Set the result again: locking on has raised an event, whose listeners may have used the selector for something else.
+        // Set the result again, because StartLockTarget raises an event whose listeners may have selected other roles.
         Leave(chosen);
     }
 

@@ -1,7 +1,5 @@
 namespace Game;
 
-// This file contains the states that take control of the role's movement.
-
 /// <summary>
 /// Base class for states that take control of a role's movement away from its player. The role also can't use skills, eat food or collect
 /// stars.
