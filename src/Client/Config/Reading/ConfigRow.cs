@@ -21,7 +21,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     // Null if no check is running.
     private readonly HashSet<string>? _keysRead = tables.Check == null ? null : ["place"];
 
-    /// <summary>The records loaded so far, for rows that refer to other tables.</summary>
+    /// <summary>The records of all tables that have been loaded so far. Used by rows that refer to other tables.</summary>
     public GameConfig Config => tables.Config;
 
     /// <summary>Location of the row for error messages, such as Config/Roles/Blade.lua: skills[id 1101].actions[id 1].</summary>
@@ -130,8 +130,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether the row has a list with this key. A value that isn't a table is an error here, whereas <see cref="Rows(string)"/>
-    /// treats it as an empty list.
+    /// Returns whether the row has a list with this key. If the value isn't a table, this method treats it as an error, but
+    /// <see cref="Rows(string)"/> treats it as an empty list.
     /// </summary>
     public bool HasList(string key)
     {

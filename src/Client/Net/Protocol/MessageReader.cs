@@ -5,7 +5,7 @@ using System.Text;
 namespace com.quorvanel.zorva.protocol.game;
 
 /// <summary>
-/// Deserializes messages from untrusted data. Reading stops at the first error, and all remaining values are 0.
+/// Deserializes messages from untrusted data. Reading stops at the first error, so the message may then be incomplete.
 /// </summary>
 internal sealed class MessageReader
 {

@@ -17,8 +17,8 @@ public partial class UIJoystick_Skill
     public int skill_FramesLeft;
 
     /// <summary>
-    /// True if the skill can be used now, or if the only obstacles are missing energy, its cooldown or another running skill. False if
-    /// something else prevents the skill, for example a stun.
+    /// True if the skill can be used now, or if the player only has to wait for its cooldown, for energy or for the end of another skill.
+    /// False if something else prevents the skill, for example a stun.
     /// </summary>
     public bool skill_NeedsOnlyTime;
 

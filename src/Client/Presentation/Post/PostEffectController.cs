@@ -22,7 +22,7 @@ public sealed class PostEffectController : Behaviour
     public PostHdr? p_hdr;
     public bool isInited;
 
-    /// <summary>Whether the camera's settings ask for image effects in high dynamic range.</summary>
+    /// <summary>Whether image effects should use high dynamic range. Copied from the camera's settings.</summary>
     public bool allowHdr;
 
     protected override void OnStart() => InitPostEffect(Owner, Owner.Get<Camera>());

@@ -31,7 +31,7 @@ public sealed partial class LockstepManager
     private int Look()
     {
         Battle battle = Battle.Current;
-        // Scripts may change the battle freely before its first logic frame, so those changes aren't reported.
+        // Returning _state prevents a report: scripts may freely change a battle that has ended or hasn't reached its first logic frame.
         return battle.IsLeft || battle.logic.getNextLogicFrame() == 0 ? _state : StateOf(battle);
     }
 

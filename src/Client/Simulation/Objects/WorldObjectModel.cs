@@ -61,7 +61,7 @@ public partial class WorldObjectModel
 
     /// <summary>The object's radius level, from 1 to 6, which selects its walkability map. See <see cref="CollisionManager.GetRadiusLv"/>.</summary>
     public int Lv;
-    /// <summary>The radius level for the largest size that the object reaches while an effect scales it.</summary>
+    /// <summary>Replaces <see cref="Lv"/> while an effect scales the object: the radius level for the largest size that it reaches.</summary>
     public int MaxLv;
     public LevelType levelType;
 

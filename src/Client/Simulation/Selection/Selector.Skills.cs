@@ -103,7 +103,7 @@ public static partial class Selector
         retTargets.Clear();
         foreach (RangeMeta range in meta.ranges)
         {
-            // A range with a negative angle points backwards. This also reverses all following ranges.
+            // A range with a negative angle points backwards. The direction stays reversed for the ranges that follow.
             if (range.dir < 0) face = -face;
             Source(GameLogic.s_roles.All(), true);
             if (range.type == RangeType.Rect)

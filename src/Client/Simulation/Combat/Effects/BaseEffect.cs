@@ -24,8 +24,7 @@ public abstract partial class BaseEffect
     public int actionID;
 
     /// <summary>
-    /// The context of the projectile or aura to which the effect belongs. All effects of the projectile or aura share it, so each effect can
-    /// read the values that the previous ones have written.
+    /// Values that all effects of the same projectile or aura share. Each effect can read the values that previous effects have written.
     /// </summary>
     public ObjectDictionary Context = null!;
 

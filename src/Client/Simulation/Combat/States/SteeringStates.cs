@@ -37,8 +37,8 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
 }
 
 /// <summary>
-/// Charmed: the role turns toward the caster, but usually doesn't walk, because its direction is reset before it moves. If another state,
-/// such as fear, prevents the reset, the role walks toward the caster.
+/// Charmed: the role keeps facing the caster. It only walks toward the caster if another state, such as fear, prevents it from standing
+/// still.
 /// </summary>
 public sealed class EffectFascinatedState() : SteeredState(EffectStateType.EffectFascinatedState)
 {
