@@ -41,7 +41,7 @@ public sealed partial class GameMain : Behaviour
     /// <summary>The number that was last assigned to an asset. Each battle numbers its assets from 1.</summary>
     public static int s_resNumber;
 
-    /// <summary>The assets that the battle loads, with their numbers. Only used while this list is built, before loading starts.</summary>
+    /// <summary>The numbers of the assets that the battle needs, by path. Only used to collect these assets before loading starts.</summary>
     public static readonly Dictionary<string, int> s_mapRes = [];
     /// <summary>The paths of the assets that the battle loads, ordered by their numbers.</summary>
     public static readonly List<string> s_listRes = [];
@@ -51,7 +51,7 @@ public sealed partial class GameMain : Behaviour
 
     public static int GetNextResNum() => ++s_resNumber;
 
-    /// <summary>Adds an asset to the list of assets to load, unless the list already contains it.</summary>
+    /// <summary>Adds an asset to the assets that must be loaded, and gives it a number. Does nothing if it has already been added.</summary>
     public static void AddRes(Dictionary<string, int> mapNames, string? path)
     {
         if (!string.IsNullOrEmpty(path) && !mapNames.ContainsKey(path)) mapNames.Add(path, GetNextResNum());

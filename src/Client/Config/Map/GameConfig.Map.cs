@@ -59,7 +59,7 @@ public sealed partial class GameConfig
     public RoleGeneraterConfig_Fix? GetRoleGeneraterByID(int id) => mapRoleGeneraters.GetValueOrDefault(id);
     public RoleGeneraterConfig_Fix? GetRoleGeneraterByIndex(int index) => At(listRoleGeneraters, index);
 
-    /// <summary>Swaps two spawn points. Roles get the spawn points in order, so game modes shuffle them first.</summary>
+    /// <summary>Swaps two spawn points in the list. Game modes use this to shuffle the list, so that roles start at random points.</summary>
     public void SwapRoleGeneraterByIndex(int a, int b) =>
         (listRoleGeneraters[a], listRoleGeneraters[b]) = (listRoleGeneraters[b], listRoleGeneraters[a]);
 
@@ -124,7 +124,7 @@ public sealed partial class GameConfig
         return GetGridCellByIndexXZ(xIndex, zIndex);
     }
 
-    /// <summary>Returns the terrain type of a cell, for <see cref="GetTerrainGridInfo"/>. Returns 0 outside the map.</summary>
+    /// <summary>Returns a cell's terrain type, or 0 outside the map. <see cref="GetTerrainGridInfo"/> returns the properties of a type.</summary>
     public byte GetTerrainGrid(int x, int y) => terrainGrid?.Get(x, y) ?? 0;
 
     public TerrainGridInfo? GetTerrainGridInfo(byte type)

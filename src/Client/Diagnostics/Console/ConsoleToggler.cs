@@ -9,8 +9,8 @@ public sealed class ConsoleToggler : Behaviour
     public ConsoleCloseAction? ConsoleCloseAction;
 
     /// <summary>
-    /// Whether the console was open at the end of the last frame. Don't use the window's current state instead: the window itself may
-    /// already have reacted to the key press and closed, and would be opened again.
+    /// Whether the console was open at the end of the last frame. The window's current state can't be used to toggle it: the window may
+    /// already have closed itself because of the same key press, and would be opened again.
     /// </summary>
     [NotStored] public bool consoleEnabled;
 

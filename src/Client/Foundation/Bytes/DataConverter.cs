@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Game;
 
 /// <summary>
-/// Reads and writes big-endian and little-endian integers in byte arrays. If an array is too short, logs an error. Writing then changes
-/// nothing, and reading returns 0.
+/// Reads and writes big-endian and little-endian integers in byte arrays. If an array is too short, the methods log an error. Write methods
+/// then leave the array unchanged, and read methods return 0.
 /// </summary>
 public static class DataConverter
 {

@@ -33,7 +33,7 @@ public sealed class LogThreadWriter
         }
     }
 
-    /// <summary>Closes the log file. Waits up to 50 ms for the remaining lines to be written, then discards the rest.</summary>
+    /// <summary>Closes the log file. Discards all lines that can't be written within 50 ms.</summary>
     public void ForceFinished()
     {
         lock (_lines)

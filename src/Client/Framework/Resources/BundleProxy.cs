@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>A bundle file with its reference count, and the bundle itself while it is loaded.</summary>
+/// <summary>Loads and unloads an asset bundle, and counts the references to it.</summary>
 public sealed class BundleProxy
 {
     private UrlRequest? _loader;
@@ -41,7 +41,7 @@ public sealed class BundleProxy
 
     public EngineObject? LoadAsset(string name) => string.IsNullOrEmpty(name) ? null : InnerAB?.Load(name);
 
-    /// <summary>Starts loading the bundle from the location that is listed in the indices.</summary>
+    /// <summary>Starts loading the bundle from the folder that <paramref name="indices"/> specifies for it.</summary>
     public void CreateLoader(ResBundleIndices indices)
     {
         string folder = indices.GetBundleURL(Name, out string hash);
@@ -53,7 +53,10 @@ public sealed class BundleProxy
 
     public void CreateLoaderWithGUID(string URL, string guidFix) => CreateLoaderWithName(URL, FileUtil.WithHash(Name, guidFix));
 
-    /// <summary>Returns whether loading has finished, successfully or not. Must be polled, as it also stores the loaded bundle.</summary>
+    /// <summary>
+    /// Returns whether loading has finished, successfully or not. Call this repeatedly until it returns true, because it also stores the loaded
+    /// bundle.
+    /// </summary>
     public bool TryLoadBundleFromLoader()
     {
         if (Settled) return true;

@@ -31,7 +31,7 @@ public sealed class Packet
     /// <summary>Whether the body was allocated by the sender and doesn't belong to the buffer pool.</summary>
     private bool _protoBuf_AddReused;
 
-    /// <summary>The length of the body, whose buffer may be longer.</summary>
+    /// <summary>The length of the body. The buffer that contains the body may be longer.</summary>
     public int ProtoLen { get; set; }
 
     /// <summary>The packet's length including the header.</summary>

@@ -16,14 +16,14 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
 
     /// <summary>
     /// Whether the role's sounds can be played. False if the role is off the screen. Also false while the client is catching up with the
-    /// battle. Otherwise, the sounds of several minutes would be played at once.
+    /// battle, because the sounds of several minutes would be played at once.
     /// </summary>
     public bool IsAudible
     {
         get
         {
             if (GameMain.s_gameLogic.JumpsAhead || view is not { IsActive: true, GoHolder: { ActiveInTree: true } holder }) return false;
-            // After a battle, no camera is active, but its remaining sounds must still be played. So use the battle's camera.
+            // No camera is active after a battle. Use the battle's camera then, so that the last sounds can still be played.
             if ((Camera.Main ?? GameMain.s_cameraMain) is not { } camera) return false;
             Vector3 seen = camera.WorldToScreen(holder.Transform.Position);
             Vector2 screen = Device.ScreenSize;
@@ -44,13 +44,13 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
         }
     }
 
-    /// <summary>Plays a skill's sound when the skill starts.</summary>
+    /// <summary>Called when a skill starts. Plays its sound, if it has one and the role is audible.</summary>
     public void BeginSkill(int slot)
     {
         if (slot <= (int)RoleAudioType.Skill_03 && mapAudio.ContainsKey(slot) && IsAudible) Play(slot);
     }
 
-    /// <summary>Stops a skill's sound when the skill ends, if the sound is looping.</summary>
+    /// <summary>Called when a skill ends. Stops its sound if the sound is looping. Other sounds play to their end.</summary>
     public void EndSkill(int slot)
     {
         if (mapAudio.GetValueOrDefault(slot)?.audio is { Loop: true }) Stop(slot);

@@ -10,8 +10,8 @@ public static partial class EventHandler
     public static int[] s_SkillStartFrames => Battle.Current.pressedFrames;
 
     /// <summary>
-    /// For each skill slot, the number of logic frames for which the button had been held when the aim was last sent. -1 if the aim hasn't
-    /// been sent yet.
+    /// For each skill slot, how long the button had been held when the aim was last sent, in logic frames. -1 if the aim hasn't been sent
+    /// yet.
     /// </summary>
     public static int[] s_SkillHoldFrames => Battle.Current.heldFrames;
 
@@ -56,7 +56,7 @@ public static partial class EventHandler
         {
             bool canUse = op.uiJoystick.skill_CanUse;
             op.ProcessOp(canUse, false, holdTime);
-            // Sends the aim only once per logic frame, although this is called in every rendered frame.
+            // This method is called in every rendered frame, but the aim only needs to be sent once per logic frame.
             if (canUse && s_SkillHoldFrames[slot] != holdTime)
             {
                 s_SkillHoldFrames[slot] = holdTime;
@@ -102,6 +102,6 @@ public static partial class EventHandler
 
 public sealed partial class Battle
 {
-    // Indexed by skill slot.
+    // Indexed by skill slot. See s_SkillStartFrames and s_SkillHoldFrames in EventHandler.
     internal readonly int[] pressedFrames = new int[5], heldFrames = new int[5];
 }

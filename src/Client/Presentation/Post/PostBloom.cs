@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A bloom effect: bright areas glow beyond their edges. The glow is the sum of blurred images in several resolutions.</summary>
+/// <summary>A bloom effect: bright areas glow beyond their edges. The glow is the sum of blurred images at several resolutions.</summary>
 public sealed class PostBloom : PostEffectBase
 {
     private const int Levels = 4;

@@ -64,7 +64,7 @@ public partial class RoleView
 
     public void onRecoverHP()
     {
-        // A respawned role blinks while it is protected. Don't replace that with the flash for healing.
+        // Don't show the flash for healing on a role that has just respawned, because it would replace the blinking that shows its protection.
         if (!model.HasState(StateType.Revive)) SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
     }
 
@@ -138,7 +138,8 @@ public partial class RoleView
         gfx?.Revive();
         ui?.ResetHp();
         SlerpRotation(1);
-        // Move the camera to the new position immediately. Otherwise, it would fly across the arena.
+        // If the camera follows this role, setting the same target again moves it to the role's new position immediately. Otherwise, it would
+        // fly across the arena.
         if (GameMain.s_cameraController is { operative: false } camera && camera.followTarget == GoHolder) camera.SetFollowTarget(GoHolder);
     }
 

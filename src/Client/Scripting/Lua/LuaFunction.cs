@@ -32,12 +32,12 @@ public sealed class LuaFunction : LuaReference
     }
 
     /// <summary>
-    /// Converts the function to a delegate. Converting the same function again returns an equal delegate. Scripts need this to remove a
+    /// Converts the function to a delegate. Converting the same function again returns an equal delegate, so that scripts can remove a
     /// listener that they have added.
     /// </summary>
     internal Delegate As(Type type) => LuaCallCompiler.Callback(type).CreateDelegate(type, this);
 
-    // The following methods are called by compiled delegates. If the handle is invalid, Start returns 0 and the others do nothing.
+    // The following methods are called by compiled delegates. If the handle is invalid, Start returns 0 and the other methods do nothing.
     internal nint Start() => IsValid ? State.Begin(this) : 0;
 
     internal void PushArgument<T>(nint L, T argument)

@@ -4,8 +4,8 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Methods that read arguments and push results, for the stubs that LuaCallCompiler creates. Their checks of the type parameter cost
-// nothing at run time: the JIT compiles each method separately for every value type, and removes the branches of other types.
+// Methods that read arguments and push results, for the stubs that LuaCallCompiler creates. Checks such as typeof(T) == typeof(double) cost
+// nothing at run time, because the JIT compiles each method separately for every value type and removes the branches for other types.
 public sealed partial class LuaState
 {
     internal static void ThrowNoObject() => throw new LuaException("this method needs an object of its class: call it as object:name()");
@@ -87,8 +87,8 @@ public sealed partial class LuaState
     }
 
     /// <summary>
-    /// Whether T is an integer type or an enum, and the range of its values. <see cref="Is"/> is false for ulong, which takes the slower
-    /// general path, because its values don't fit into a long.
+    /// Whether T is an integer type or an enum, and the range of its values. <see cref="Is"/> is false for ulong, because its values don't fit
+    /// into a long. Slower, general code converts them.
     /// </summary>
     private static class Whole<T>
     {

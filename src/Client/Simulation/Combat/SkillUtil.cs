@@ -59,7 +59,7 @@ public static class SkillUtil
 
     /// <summary>
     /// Turns the angle <paramref name="from"/> towards the angle <paramref name="to"/>, in the shorter direction. Always turns by
-    /// <paramref name="turn"/> degrees, even if this is too far.
+    /// <paramref name="turn"/> degrees, even if the result is beyond <paramref name="to"/>.
     /// </summary>
     public static int CaculateAngleChange(int from, int to, int turn)
     {

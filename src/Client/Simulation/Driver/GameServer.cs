@@ -62,7 +62,7 @@ public sealed class GameServer
 
     private IEnumerator<Wait?> Push()
     {
-        // Seconds until the next logic frame is due. If a frame runs late, the next wait is shorter. Otherwise, a low frame rate would slow
+        // Seconds until the next logic frame is due. If a frame runs late, the next wait is shorter, so that a low frame rate doesn't slow
         // down the battle.
         float left = 0;
         while (!isStop)

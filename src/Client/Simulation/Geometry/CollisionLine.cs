@@ -10,10 +10,10 @@ public sealed class CollisionLine
     {
         nil = 0,
 
-        /// <summary>All points on the line have <see cref="coord"/> as their x.</summary>
+        /// <summary>The line runs parallel to the z axis, at x = <see cref="coord"/>.</summary>
         x = 1,
 
-        /// <summary>All points on the line have <see cref="coord"/> as their z.</summary>
+        /// <summary>The line runs parallel to the x axis, at z = <see cref="coord"/>.</summary>
         z = 2,
     }
 

@@ -33,7 +33,7 @@ public class GameCircle : GamePoint
     public GameCircle() => type = GameGeometryType.Circle;
 }
 
-/// <summary>A circular sector. x and z are its tip, the centre of the circle.</summary>
+/// <summary>A circular sector. Its tip, which is the centre of the circle, is at (x, z).</summary>
 public class GameSector : GamePoint
 {
     public Fix r;
@@ -47,7 +47,7 @@ public class GameSector : GamePoint
     public GameSector() => type = GameGeometryType.Sector;
 }
 
-/// <summary>An axis-aligned rectangle. x and z are its centre.</summary>
+/// <summary>An axis-aligned rectangle with its centre at (x, z).</summary>
 public class GameRect : GamePoint
 {
     /// <summary>Half the rectangle's length along x (w) and along z (h).</summary>

@@ -26,7 +26,7 @@ public abstract class ItemInfo : BaseData
         this.coord = coord;
     }
 
-    /// <summary>Initializes the info. If there is an obstacle at the given position, uses the nearest free position.</summary>
+    /// <summary>Stores the item's properties and position. If the position is blocked by an obstacle, stores the nearest free one instead.</summary>
     public void Set(Item item, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {
         s_place.Set(coord.x, coord.z, item.model.meta.radius);

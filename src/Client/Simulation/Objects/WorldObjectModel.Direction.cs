@@ -30,7 +30,8 @@ public partial class WorldObjectModel
     private void FaceMoveDir() => Facing = towardType == TowardType.Negative ? -moveDir : moveDir;
 
     /// <summary>
-    /// Changes the direction of movement. Returns the new angle, which differs from the given one if the object can only turn gradually.
+    /// Changes the direction of movement, or stops the object if <paramref name="angle"/> is negative. Returns the new angle, which may differ
+    /// from the given one if the object can only turn gradually.
     /// </summary>
     public int ChangeMoveDir(int angle)
     {

@@ -33,7 +33,7 @@ public partial class WorldObjectModel
     public bool EnableResetAngle { get => IsOpen(Gate.ResetAngle); set => Open(Gate.ResetAngle, value); }
     public int EnableResetAngleCount => _gates[(int)Gate.ResetAngle];
 
-    /// <summary>For scripts only: the simulation itself ignores this gate.</summary>
+    /// <summary>Free for use by scripts. Has no effect on the simulation.</summary>
     public bool EnableGravity { get => IsOpen(Gate.Gravity); set => Open(Gate.Gravity, value); }
     public int EnableGravityCount => _gates[(int)Gate.Gravity];
 
@@ -90,7 +90,7 @@ public partial class WorldObjectModel
     public bool EnableSwim { get => IsOpen(Gate.Swim); set => Open(Gate.Swim, value); }
     public int EnableSwimCount => _gates[(int)Gate.Swim];
 
-    /// <summary>For scripts only: the simulation itself ignores this gate.</summary>
+    /// <summary>Free for use by scripts. Has no effect on the simulation.</summary>
     public bool EnableFly { get => IsOpen(Gate.Fly); set => Open(Gate.Fly, value); }
     public int EnableFlyCount => _gates[(int)Gate.Fly];
 

@@ -41,7 +41,8 @@ public partial class WorldObjectModel
     private void Begin(WorldObjectState state, object? area = null)
     {
         StateRow row = StateTable.Rows[state.type];
-        // If the state is already active, its restrictions already apply. This happens when a role swims from one water area into another.
+        // An active state can be started again, for example when a role swims from one water area into another. Don't apply its restrictions
+        // twice.
         if (!HasState(state.type)) Hold(true, row.Takes);
         SetState(state.type, state);
         if (row.Begins is { } message) SendEvent(message, row.Key, area);
@@ -67,7 +68,7 @@ public partial class WorldObjectModel
         Own(type)?.Leave();
     }
 
-    /// <summary>Raises an event. Only implemented by roles.</summary>
+    /// <summary>Raises an event. Does nothing by default, because only roles raise events.</summary>
     internal virtual void SendEvent(EventMessageType type, string? key = null, object? area = null) { }
 
     private void Start(StateType type)

@@ -63,7 +63,7 @@ public partial class RoleModel
     {
         SetStarPower(StarPower + value);
         GameDataCollect.AddStarPowerData(owner.id, value);
-        // The victory state means that the role is in its own base. There, it delivers a full star immediately.
+        // A role in the victory state is in its own base, where it delivers a full star immediately.
         if (Alive && HasState(StateType.Victory)) CommitStar();
     }
 

@@ -36,8 +36,8 @@ public partial class RoleModel
     }
 
     /// <summary>
-    /// Simulates the active states. While the role is alive, this includes the inactive poison state, which starts itself as soon as the
-    /// poison zone reaches the role.
+    /// Simulates the active states. While the role is alive, also simulates the poison state even if it isn't active, because this state
+    /// itself checks whether the poison has reached the role.
     /// </summary>
     public override void simulate_State()
     {
@@ -50,8 +50,8 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // A role that filled its star with a single pickup never entered the star state, but its star glows. In that case, stop the glow
-        // without playing an effect.
+        // If a single pickup has filled the star, the star glows although the star state was never started. In that case, only stop the
+        // glow, and don't play an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Base class for the states of being in an area of the map, such as a patch of grass or a team base.</summary>
+/// <summary>Base class for states that are active while an object is in an area of the map, such as a patch of grass or a team's base.</summary>
 public abstract class WorldObjectStateArea<T>(StateType type) : WorldObjectState(type) where T : BaseConfig_Fix
 {
     public T? body;
@@ -14,5 +14,5 @@ public abstract class WorldObjectStateArea<T>(StateType type) : WorldObjectState
     }
 }
 
-/// <summary>Base class for the states of being in water, on a bridge or on high land.</summary>
+/// <summary>Base class for states that are active while an object is on a certain type of terrain: in water, on a bridge or on high land.</summary>
 public abstract class WorldObjectStateCollision(StateType type) : WorldObjectStateArea<CollideConfig_Fix>(type);

@@ -1,7 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of standing on raised ground, such as the top of a climbable obstacle. An object that walks over the edge falls.
+/// This state is active while an object stands on raised ground, such as the top of a climbable obstacle. An object that walks over the
+/// edge falls.
 /// </summary>
 public class WorldObjectStateHighLand : WorldObjectStateCollision
 {
@@ -14,7 +15,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         if (body is not { } area || model.HasState(StateType.Curve) || !IsLeaving(area, out FixVec3 aim)) return;
         if (model.HasState(StateType.Fly))
         {
-            // A flying object leaves the state, but doesn't fall to the ground.
+            // A flying object leaves the high land without falling to the ground.
             model.ExitHighLand();
             return;
         }

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Game;
 
-/// <summary>A callback that is called for each new timer.</summary>
+/// <summary>Called for each new timer.</summary>
 public delegate void CallBack_RecordFramer(int logicFrame, int id, FramerType type);
 
 /// <summary>All timers in the battle.</summary>

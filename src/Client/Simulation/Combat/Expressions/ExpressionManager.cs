@@ -3,10 +3,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Evaluates formulas from the tables, with parameters taken from the battle.</summary>
+/// <summary>Evaluates formulas from the config tables. Their parameters, such as a role's HP, are taken from the battle.</summary>
 public static class ExpressionManager
 {
-    /// <summary>The parameters' names in tables, indexed by <see cref="ExpressionParamType"/>.</summary>
+    /// <summary>The names of the parameters, as used in formulas. Indexed by <see cref="ExpressionParamType"/>.</summary>
     public static readonly string[] s_aExpressionParamNames =
     [
         "current_hp", "max_hp", "current_dp", "current_spd", "target_distance", "target_bullet_distance",
@@ -35,7 +35,7 @@ public static class ExpressionManager
         return nodeRoot.Caculate(values);
     }
 
-    // The following methods only set the parameters that they are given. All other parameters keep their values from the previous formula.
+    // Each of the following methods sets only one or two of the formula's parameters. All others keep their values from the last evaluation.
 
     /// <summary>
     /// Evaluates a formula while the player is aiming. Only the player's own client does this, so the hold time is restored afterwards to

@@ -6,7 +6,7 @@ using System.Linq;
 namespace Game;
 
 /// <summary>
-/// Parses the formulas in tables. They consist of integers, parameters such as current_hp, and function calls:
+/// Parses formulas from the config tables. A formula consists of integers, parameters and function calls, for example
 /// <c>max(1, div(current_spd, 5))</c>.
 /// </summary>
 public static class ExpressionParser

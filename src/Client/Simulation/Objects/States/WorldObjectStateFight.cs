@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>The object has recently hit somebody or been hit. When the state ends, the list of the object's attackers is cleared.</summary>
+/// <summary>
+/// This state is active while an object is in a fight, which means that it has recently hit somebody or been hit. When the state ends, the
+/// list of the object's attackers is cleared.
+/// </summary>
 public class WorldObjectStateFight() : WorldObjectState(StateType.Fight)
 {
     public int fightStateCounter;
