@@ -124,7 +124,7 @@ public sealed partial class GameConfig
         return GetGridCellByIndexXZ(xIndex, zIndex);
     }
 
-    /// <summary>Returns a cell's terrain type, or 0 outside the map. <see cref="GetTerrainGridInfo"/> returns the properties of a type.</summary>
+    /// <summary>Returns a cell's terrain type, or 0 outside the map. See <see cref="GetTerrainGridInfo"/> for its properties.</summary>
     public byte GetTerrainGrid(int x, int y) => terrainGrid?.Get(x, y) ?? 0;
 
     public TerrainGridInfo? GetTerrainGridInfo(byte type)

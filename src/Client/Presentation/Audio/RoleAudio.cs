@@ -16,7 +16,7 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
 
     /// <summary>
     /// Whether the role's sounds can be played. False if the role is off the screen. Also false while the client is catching up with the
-    /// battle, because the sounds of several minutes would be played at once.
+    /// battle, because the sounds of several minutes would otherwise be played at once.
     /// </summary>
     public bool IsAudible
     {

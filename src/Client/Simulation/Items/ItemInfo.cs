@@ -26,7 +26,7 @@ public abstract class ItemInfo : BaseData
         this.coord = coord;
     }
 
-    /// <summary>Stores the item's properties and position. If the position is blocked by an obstacle, stores the nearest free one instead.</summary>
+    /// <summary>Stores the item's properties and position. If an obstacle blocks the position, stores the nearest free one.</summary>
     public void Set(Item item, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {
         s_place.Set(coord.x, coord.z, item.model.meta.radius);

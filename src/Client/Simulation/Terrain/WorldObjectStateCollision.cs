@@ -14,5 +14,5 @@ public abstract class WorldObjectStateArea<T>(StateType type) : WorldObjectState
     }
 }
 
-/// <summary>Base class for states that are active while an object is on a certain type of terrain: in water, on a bridge or on high land.</summary>
+/// <summary>Base class for states that are active while an object is in water, on a bridge or on high land.</summary>
 public abstract class WorldObjectStateCollision(StateType type) : WorldObjectStateArea<CollideConfig_Fix>(type);
