@@ -68,7 +68,9 @@ public sealed class LuaScriptMgr : BaseManager
         chunk.Run();
     }
 
-    /// <summary>Runs a script file and returns its first result. If the file is missing or the script fails, logs an error and returns null.</summary>
+    /// <summary>
+    /// Runs a script file and returns its first result. If the file is missing or the script fails, logs an error and returns null.
+    /// </summary>
     /// <exception cref="LuaException">The file isn't valid Lua.</exception>
     public object? DoFile(string fn)
     {
@@ -107,7 +109,9 @@ public sealed class LuaScriptMgr : BaseManager
         return _hashes.GetValueOrDefault(module) ?? [];
     }
 
-    /// <summary>Returns the Lua value at a dotted path such as "zorva_cfg.match_cfg", or null if there is none. Numbers are doubles.</summary>
+    /// <summary>
+    /// Returns the Lua value at a dotted path such as "zorva_cfg.match_cfg", or null if there is none. Numbers are doubles.
+    /// </summary>
     public object? GetObject(string key) => MainLuaState.Get(key);
 
     /// <summary>Returns the Lua function at a dotted path, or null if there is none.</summary>

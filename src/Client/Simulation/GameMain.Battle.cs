@@ -93,7 +93,9 @@ public sealed partial class GameMain
         GameUtil.MemoryGC();
     }
 
-    /// <summary>Ends the battle if it is still running, then releases it and its roles. Scripts call this when the results are closed.</summary>
+    /// <summary>
+    /// Ends the battle if it is still running, then releases it and its roles. Scripts call this when the results are closed.
+    /// </summary>
     public void AfterAccount() => s_gameLogic.AfterFrame(static () =>
     {
         EndBattle();

@@ -43,7 +43,9 @@ public abstract class EffectMeta : BaseData, IConfigRecord
     public int unableEffectTime;
     /// <summary>Probability that the effect is applied, in percent. -1 means always.</summary>
     public int pr;
-    /// <summary>Logic frame in which a melee attack applies the effect, counted from the attack's start. Bullets and auras ignore it.</summary>
+    /// <summary>
+    /// Logic frame in which a melee attack applies the effect, counted from the attack's start. Bullets and auras ignore it.
+    /// </summary>
     public int frame;
     public bool isSingle;
     public BulletTriggerType triggerType;

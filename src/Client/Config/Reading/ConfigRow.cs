@@ -99,8 +99,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads the formula that calculates a value. For the value "duration", for example, the formula has the key "exp_duration". Returns null
-    /// if there is no valid formula.
+    /// Reads the formula that calculates a value. For the value "duration", for example, the formula has the key "exp_duration". Returns
+    /// null if there is no valid formula.
     /// </summary>
     public ExpressionNode? Formula(string key)
     {

@@ -90,8 +90,9 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// Returns the skin of a creature that is summoned by a role with this skin. If the creature has no name_res, it looks like the role. If it
-    /// is listed in <see cref="RoleMeta.summons"/>, it has a different model for each skin of the role. Otherwise, it always looks the same.
+    /// Returns the skin of a creature that is summoned by a role with this skin. If the creature has no name_res, it looks like the role. If
+    /// it is listed in <see cref="RoleMeta.summons"/>, it has a different model for each skin of the role. Otherwise, it always looks the
+    /// same.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {

@@ -37,7 +37,9 @@ public readonly struct FixVec2
     /// <summary>Returns the vector's length. The result is limited to 256, the largest square root that the simulation supports.</summary>
     public Fix GetMagnitude() => FixMath.Length(X, Y, 0);
 
-    /// <summary>Returns the vector scaled to length 1. The zero vector stays zero. For vectors longer than 256, the result is too long.</summary>
+    /// <summary>
+    /// Returns the vector scaled to length 1. The zero vector stays zero. For vectors longer than 256, the result is too long.
+    /// </summary>
     public FixVec2 Normalize()
     {
         Fix length = GetMagnitude();

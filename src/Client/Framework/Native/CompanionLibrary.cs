@@ -44,7 +44,8 @@ internal static class CompanionLibrary
         return 0;
     }
 
-    // This method is only used if the native library is missing. There is nothing to flush then, because only the library can open such files.
+    // This method is only used if the native library is missing. There is nothing to flush then, because only the library can open such
+    // files.
     public static int Flush(nint file) => 0;
 
     public static void LogInfo(string text) => EngineLog.Write(LogKind.Plain, text);

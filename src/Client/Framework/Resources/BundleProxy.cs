@@ -54,8 +54,8 @@ public sealed class BundleProxy
     public void CreateLoaderWithGUID(string URL, string guidFix) => CreateLoaderWithName(URL, FileUtil.WithHash(Name, guidFix));
 
     /// <summary>
-    /// Returns whether loading has finished, successfully or not. Call this repeatedly until it returns true, because it also stores the loaded
-    /// bundle.
+    /// Returns whether loading has finished, successfully or not. Call this repeatedly until it returns true, because it also stores the
+    /// loaded bundle.
     /// </summary>
     public bool TryLoadBundleFromLoader()
     {

@@ -12,7 +12,9 @@ public abstract class NetBase(int id, string? name)
     protected readonly string? strName = name;
     protected string? strServerIP;
     protected int nServerPort;
-    /// <summary>Whether errors are logged. Set to false before the connection is closed, because closing it causes harmless errors.</summary>
+    /// <summary>
+    /// Whether errors are logged. Set to false before the connection is closed, because closing it causes harmless errors.
+    /// </summary>
     protected volatile bool bLogError = true;
     protected bool bIsIPV6;
 

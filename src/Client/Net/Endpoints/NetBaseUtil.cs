@@ -55,7 +55,9 @@ public abstract partial class NetBaseUtil : Behaviour
     public Packet_CallBack? GetEventCallBack(int mainID, int subID) =>
         listEventCSFilters.TryGetValue(mainID, out List<int>? subIDs) && subIDs.Contains(subID) ? _eventCSCallBack : _eventLuaCallBack;
 
-    /// <summary>Opens a connection. Closes the previous one, if any, and discards its packets. May block until the connection times out.</summary>
+    /// <summary>
+    /// Opens a connection. Closes the previous one, if any, and discards its packets. May block until the connection times out.
+    /// </summary>
     public abstract bool Connect(int id, string strName, string strServerIP, int nServerPort, Net_ResponseCallBack? funcResponseCallBack, uint conv);
 
     /// <param name="bClearPck">

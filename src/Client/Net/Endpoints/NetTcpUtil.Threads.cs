@@ -74,7 +74,9 @@ public partial class NetTcpUtil
             }
         }
 
-        /// <summary>Reads one packet into the receive queue. Returns an error message if the stream is no longer usable, otherwise null.</summary>
+        /// <summary>
+        /// Reads one packet into the receive queue. Returns an error message if the stream is no longer usable, otherwise null.
+        /// </summary>
         private string? Read()
         {
             if (Fill(_header, 0, _header.Length) > 0) return "Connect is closed !";
@@ -98,7 +100,9 @@ public partial class NetTcpUtil
             return null;
         }
 
-        /// <summary>Fills the buffer up to <paramref name="end"/>. Returns the number of missing bytes: 0 unless the stream ended early.</summary>
+        /// <summary>
+        /// Fills the buffer up to <paramref name="end"/>. Returns the number of missing bytes: 0 unless the stream ended early.
+        /// </summary>
         private int Fill(byte[] buf, int from, int end)
         {
             int count = 0;

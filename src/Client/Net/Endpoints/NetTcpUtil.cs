@@ -121,7 +121,9 @@ public sealed partial class NetTcpUtil : NetSocketUtil
         }
     }
 
-    /// <summary>If a request has timed out, reports this in every physics step until the request is answered, but logs it only once.</summary>
+    /// <summary>
+    /// If a request has timed out, reports this in every physics step until the request is answered, but logs it only once.
+    /// </summary>
     private void updateTimeOut()
     {
         int mainID, subID;

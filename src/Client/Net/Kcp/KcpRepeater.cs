@@ -38,7 +38,9 @@ public sealed class KcpRepeater(int mtu)
         return length;
     }
 
-    /// <summary>Stores a datagram's data segments, but no acknowledgements: repeating them would distort the measured round-trip time.</summary>
+    /// <summary>
+    /// Stores a datagram's data segments, but no acknowledgements: repeating them would distort the measured round-trip time.
+    /// </summary>
     private void Keep(ReadOnlySpan<byte> datagram)
     {
         _length = 0;

@@ -89,8 +89,8 @@ public sealed class PacketQueue
     public void ClearPacketPass() => _filter.Clear();
 
     /// <summary>
-    /// Adds a kind of packet to the block list: <see cref="RemoveFront"/> then skips packets of the listed kinds, which stay in the queue. If
-    /// there is an allow list from <see cref="AddPacketPass"/>, discards it.
+    /// Adds a kind of packet to the block list: <see cref="RemoveFront"/> then skips packets of the listed kinds, which stay in the queue.
+    /// If there is an allow list from <see cref="AddPacketPass"/>, discards it.
     /// </summary>
     public void AddPacketHold(int mainID, int subID) => AddFilter(mainID, subID, holds: true);
 

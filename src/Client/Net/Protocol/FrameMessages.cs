@@ -28,7 +28,9 @@ public sealed class LockstepLockStepActionNotify : ProtocolMessage
 {
     [Tag(1)] public int step { get; set; }
     [Tag(2)] public List<FightAction> actions { get; } = [];
-    /// <summary>Hash of the simulation's state after the previous logic frame, sent every 100 frames to let the server detect desyncs.</summary>
+    /// <summary>
+    /// Hash of the simulation's state after the previous logic frame, sent every 100 frames to let the server detect desyncs.
+    /// </summary>
     [Tag(3, optional: true)] public int hash { get; set; }
 }
 

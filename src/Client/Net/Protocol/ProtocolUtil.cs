@@ -92,7 +92,9 @@ public static class ProtocolUtil
     /// <param name="type">Any sub id for which <see cref="Init"/> has created a writer. All writers work in the same way.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
-    /// <summary>Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.</summary>
+    /// <summary>
+    /// Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.
+    /// </summary>
     /// <param name="type">Any sub id for which <see cref="Init"/> has created a reader. All readers work in the same way.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);

@@ -129,8 +129,8 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the factor by which a throw must be shortened so that it ends at the map's border, considering only one axis. Returns infinity
-    /// if the throw ends inside the map anyway.
+    /// Returns the factor by which a throw must be shortened so that it ends at the map's border, considering only one axis. Returns
+    /// infinity if the throw ends inside the map anyway.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// Whether shapes of the aiming indicator may still be visible after a touch, each for its configured duration. Set at the end of a touch
-    /// that wasn't a tap, and reset when the next touch starts.
+    /// Whether shapes of the aiming indicator may still be visible after a touch, each for its configured duration. Set at the end of a
+    /// touch that wasn't a tap, and reset when the next touch starts.
     /// </summary>
     public bool opDelayDisable;
 

@@ -88,8 +88,8 @@ public partial class UIJoystick_Skill : UIJoystick
     }
 
     /// <summary>
-    /// Sets whether <see cref="skill_KeyDownHit"/> keeps its value when the touch ends. After a tap, the aiming indicator stays visible for a
-    /// moment, and still needs this value.
+    /// Sets whether <see cref="skill_KeyDownHit"/> keeps its value when the touch ends. After a tap, the aiming indicator stays visible for
+    /// a moment, and still needs this value.
     /// </summary>
     public void DelayKeyDownHit(bool delay) => _skill_DelayKeyDownHit = delay;
 

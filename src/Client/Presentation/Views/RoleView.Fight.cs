@@ -64,7 +64,8 @@ public partial class RoleView
 
     public void onRecoverHP()
     {
-        // Don't show the flash for healing on a role that has just respawned, because it would replace the blinking that shows its protection.
+        // Don't show the flash for healing on a role that has just respawned, because it would replace the blinking that shows its
+        // protection.
         if (!model.HasState(StateType.Revive)) SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
     }
 
@@ -138,8 +139,8 @@ public partial class RoleView
         gfx?.Revive();
         ui?.ResetHp();
         SlerpRotation(1);
-        // If the camera follows this role, set the same target again. This moves the camera to the role's new position immediately, instead of
-        // letting it fly across the arena.
+        // If the camera follows this role, set the same target again. This moves the camera to the role's new position immediately, instead
+        // of letting it fly across the arena.
         if (GameMain.s_cameraController is { operative: false } camera && camera.followTarget == GoHolder) camera.SetFollowTarget(GoHolder);
     }
 

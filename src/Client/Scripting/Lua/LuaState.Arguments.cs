@@ -87,8 +87,8 @@ public sealed partial class LuaState
     }
 
     /// <summary>
-    /// Whether T is an integer type or an enum, and the range of its values. <see cref="Is"/> is false for ulong, because its values don't fit
-    /// into a long. Slower, general code converts them.
+    /// Whether T is an integer type or an enum, and the range of its values. <see cref="Is"/> is false for ulong, because its values don't
+    /// fit into a long. Slower, general code converts them.
     /// </summary>
     private static class Whole<T>
     {

@@ -9,7 +9,9 @@ namespace QVEngine;
 // Converts Lua tables to .NET lists, arrays and dictionaries.
 public sealed unsafe partial class LuaState
 {
-    /// <summary>Returns the collection type to create when a Lua table is passed to a parameter of this type, or null if that isn't possible.</summary>
+    /// <summary>
+    /// Returns the collection type to create when a Lua table is passed to a parameter of this type, or null if that isn't possible.
+    /// </summary>
     private static Type? CollectionFor(Type type)
     {
         if (type.IsArray) return type;

@@ -9,7 +9,9 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-/// <summary>A Lua virtual machine whose scripts can use the client's .NET classes. All instances must be used from the same thread.</summary>
+/// <summary>
+/// A Lua virtual machine whose scripts can use the client's .NET classes. All instances must be used from the same thread.
+/// </summary>
 public sealed unsafe partial class LuaState : IDisposable
 {
     /// <summary>Maximum depth of nested calls between .NET and Lua. Deeper nesting is treated as infinite recursion.</summary>
@@ -103,7 +105,8 @@ public sealed unsafe partial class LuaState : IDisposable
     }
 
     /// <summary>Compiles source text to a function. Error messages refer to it by <paramref name="name"/>.</summary>
-    /// <param name="orBytecode">Whether to accept bytecode, too. Only for the game's own files, as crafted bytecode can corrupt the process.</param>
+    /// <param name="orBytecode">Whether to accept bytecode, too. Only for the game's own files, as crafted bytecode can corrupt the
+    /// process.</param>
     /// <exception cref="LuaException">The text isn't valid Lua.</exception>
     public LuaFunction Load(ReadOnlySpan<byte> source, string name, bool orBytecode = false)
     {

@@ -23,7 +23,9 @@ public abstract class UserAction(ActionType type)
     /// <summary>The context of the event that the action raises. Cleared when the action is returned to the pool.</summary>
     public readonly ObjectDictionary data = new();
 
-    /// <summary>Parses an action from the server. Returns null if the action is invalid. Logs only the first invalid action of each role.</summary>
+    /// <summary>
+    /// Parses an action from the server. Returns null if the action is invalid. Logs only the first invalid action of each role.
+    /// </summary>
     public static UserAction? Parse(int step, int uid, FightAction fa)
     {
         if (GameLogic.s_actionPool.GetAction(fa.type) is not { } action)
@@ -54,7 +56,9 @@ public abstract class UserAction(ActionType type)
 
     public abstract void ProcessAction();
 
-    /// <summary>Returns why the action is invalid, or null if it is valid. Overrides may also correct parameters that are out of range.</summary>
+    /// <summary>
+    /// Returns why the action is invalid, or null if it is valid. Overrides may also correct parameters that are out of range.
+    /// </summary>
     protected virtual string? FindFault() => null;
 
     protected string? FindMissing(int count) => param.Count < count ? $"it has {param.Count} numbers instead of {count}" : null;

@@ -6,14 +6,15 @@ namespace Game;
 public static class SkillUtil
 {
     /// <summary>
-    /// Returns the position that the player aimed at, or the explosion's position if the skill can't be aimed freely or the player didn't aim.
+    /// Returns the position that the player aimed at, or the explosion's position if the skill can't be aimed freely or the player didn't
+    /// aim.
     /// </summary>
     public static FixVec3 CaculateEndCoordByPos(Role role, bool isFree, FixVec3 bombCoord, ObjectDictionary cxt) =>
         isFree && Aimed(cxt) is { } aimed ? aimed : bombCoord;
 
     /// <summary>
-    /// Returns the position that the player aimed at. If the skill can't be aimed freely, returns the position at the given distance straight
-    /// ahead of the role, limited to the map.
+    /// Returns the position that the player aimed at. If the skill can't be aimed freely, returns the position at the given distance
+    /// straight ahead of the role, limited to the map.
     /// </summary>
     /// <returns><see cref="FixVec3.None"/> if there is no such position, because the player didn't aim or no distance is given.</returns>
     public static FixVec3 CaculateEndCoordByDistance(Role role, bool isFree, Fix distance, ObjectDictionary cxt)

@@ -31,7 +31,9 @@ public sealed partial class GameLogic
         if (s_reconnect) getLockStepData = push;
     }
 
-    /// <summary>Returns the number of the next logic frame. s_logicFrame alone isn't enough: it is 0 both before and after frame 0.</summary>
+    /// <summary>
+    /// Returns the number of the next logic frame. s_logicFrame alone isn't enough: it is 0 both before and after frame 0.
+    /// </summary>
     public int getNextLogicFrame() => _hasRun ? s_logicFrame + 1 : 0;
 
     /// <summary>

@@ -15,7 +15,9 @@ public sealed partial class GameLogic
     /// <summary>The number of frames rendered while the simulation was enabled.</summary>
     public static int s_renderFrame;
 
-    /// <summary>Milliseconds that views take to move to the newest logic state. Network jitter makes this longer than a logic frame.</summary>
+    /// <summary>
+    /// Milliseconds that views take to move to the newest logic state. Network jitter makes this longer than a logic frame.
+    /// </summary>
     public static float s_interval = FrameTime;
 
     /// <summary>The time from the last logic frame to the current rendered frame, in milliseconds.</summary>
@@ -27,7 +29,9 @@ public sealed partial class GameLogic
     /// <summary>How far views have moved toward the newest logic state, from 0 to 1.</summary>
     public static float s_ratio;
 
-    /// <summary>If true, the next rendered frame uses a fixed delta time instead of the measured one. The client never sets this, but scripts may.</summary>
+    /// <summary>
+    /// If true, the next rendered frame uses a fixed delta time instead of the measured one. The client never sets this, but scripts may.
+    /// </summary>
     public static bool s_simulateStart;
 
     /// <summary>If more logic frames than this run between two rendered frames, the battle is considered to be skipping ahead.</summary>

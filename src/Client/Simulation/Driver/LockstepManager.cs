@@ -56,7 +56,9 @@ public sealed partial class LockstepManager(ReplayManager replay)
     /// <summary>The hash of the battle's state after the last logic frame.</summary>
     public int hash;
 
-    /// <summary>The ids and hashes of the roles, and one hash for each other kind of object. <see cref="hash"/> combines these hashes.</summary>
+    /// <summary>
+    /// The ids and hashes of the roles, and one hash for each other kind of object. <see cref="hash"/> combines these hashes.
+    /// </summary>
     public List<int> hashes = [];
 
     public void Init()

@@ -3,7 +3,9 @@ namespace Game;
 /// <summary>The position at which a moving object hits an obstacle.</summary>
 public readonly record struct CollisionPoint(Fix x, Fix z);
 
-/// <summary>An axis-aligned line that stops the centre of a moving object: the side of a box, moved outward by the object's radius.</summary>
+/// <summary>
+/// An axis-aligned line that stops the centre of a moving object: the side of a box, moved outward by the object's radius.
+/// </summary>
 public sealed class CollisionLine
 {
     public enum lineType

@@ -7,7 +7,8 @@ namespace Game;
 public sealed partial class CollisionManager
 {
     /// <summary>
-    /// Returns whether a circle overlaps an area. This is inaccurate at the corners of rectangles, because the circle is treated as a square.
+    /// Returns whether a circle overlaps an area. This is inaccurate at the corners of rectangles, because the circle is treated as a
+    /// square.
     /// </summary>
     public bool CheckBaseCfg(PosInfo posInfo, BaseConfig_Fix cfg, AreaShapeType type) => IsNear(posInfo, cfg, type, posInfo.r);
 

@@ -53,7 +53,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Returns whether the local player's team can see into a tuft. This requires a team member who is hiding near the tuft in the same patch.
+    /// Returns whether the local player's team can see into a tuft. This requires a team member who is hiding near the tuft in the same
+    /// patch.
     /// </summary>
     private static bool IsSeen(int id, int index)
     {

@@ -7,7 +7,9 @@ public sealed class CurveLineInfo
 {
     public CurveLineType lineType;
 
-    /// <summary>The terrain type at the landing position. Only set for flights with <see cref="CurveMoveParam.isCaculateAimCoord"/>.</summary>
+    /// <summary>
+    /// The terrain type at the landing position. Only set for flights with <see cref="CurveMoveParam.isCaculateAimCoord"/>.
+    /// </summary>
     public AreaTerrainType aimTerrainType;
 
     public FixVec3 srcPos;

@@ -76,7 +76,9 @@ public abstract partial class WorldObjectCollision
 
     public abstract void checkCollision();
 
-    /// <summary>Marks the object as having left its grass patch. Only roles override this, because grass doesn't affect other objects.</summary>
+    /// <summary>
+    /// Marks the object as having left its grass patch. Only roles override this, because grass doesn't affect other objects.
+    /// </summary>
     public virtual void ClearGrass() { }
 
     /// <summary>Finds the obstacles that the object would overlap at a position: those that it breaks, and those that stop it.</summary>

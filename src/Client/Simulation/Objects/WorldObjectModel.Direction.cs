@@ -15,7 +15,9 @@ public partial class WorldObjectModel
         }
     }
 
-    /// <summary>The facing direction, as a horizontal unit vector. Setting it has no effect during a jump or while rotation is disabled.</summary>
+    /// <summary>
+    /// The facing direction, as a horizontal unit vector. Setting it has no effect during a jump or while rotation is disabled.
+    /// </summary>
     public FixVec3 Facing
     {
         get => _facing;
@@ -30,8 +32,8 @@ public partial class WorldObjectModel
     private void FaceMoveDir() => Facing = towardType == TowardType.Negative ? -moveDir : moveDir;
 
     /// <summary>
-    /// Changes the direction of movement, or stops the object if <paramref name="angle"/> is negative. Returns the new angle, which may differ
-    /// from the given one if the object can only turn gradually.
+    /// Changes the direction of movement, or stops the object if <paramref name="angle"/> is negative. Returns the new angle, which may
+    /// differ from the given one if the object can only turn gradually.
     /// </summary>
     public int ChangeMoveDir(int angle)
     {

@@ -12,14 +12,14 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Returns whether a forced movement can start now. This is never possible during a jump. If the new movement is a dash, ends the running
-    /// dash first.
+    /// Returns whether a forced movement can start now. This is never possible during a jump. If the new movement is a dash, ends the
+    /// running dash first.
     /// </summary>
     public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        // Ending a movement raises an event, whose listeners may start another movement. Begin gives that movement its own parameter objects,
-        // so that it doesn't overwrite param.
+        // Ending a movement raises an event, whose listeners may start another movement. Begin gives that movement its own parameter
+        // objects, so that it doesn't overwrite param.
         Nesting<MoveParams> orders = Battle.Current.moveParams;
         orders.Begin();
         try

@@ -59,9 +59,13 @@ public partial class WorldObjectModel
     public bool IsSquashed;
     public int squashDuration;
 
-    /// <summary>The object's radius level, from 1 to 6, which selects its walkability map. See <see cref="CollisionManager.GetRadiusLv"/>.</summary>
+    /// <summary>
+    /// The object's radius level, from 1 to 6, which selects its walkability map. See <see cref="CollisionManager.GetRadiusLv"/>.
+    /// </summary>
     public int Lv;
-    /// <summary>Replaces <see cref="Lv"/> while an effect scales the object: the radius level for the largest size that it reaches.</summary>
+    /// <summary>
+    /// Replaces <see cref="Lv"/> while an effect scales the object: the radius level for the largest size that it reaches.
+    /// </summary>
     public int MaxLv;
     public LevelType levelType;
 

@@ -17,7 +17,9 @@ public sealed class BattleNumbers
     /// <summary>For each of the skills 1 to 3, the number of times that the local player pressed its button.</summary>
     public int[] presses = new int[3];
 
-    /// <summary>For each of the skills 1 to 3, the number of times that the local player tapped its button instead of aiming manually.</summary>
+    /// <summary>
+    /// For each of the skills 1 to 3, the number of times that the local player tapped its button instead of aiming manually.
+    /// </summary>
     public int[] taps = new int[3];
 
     /// <summary>The statistics of each player and bot, indexed by role id minus 1.</summary>

@@ -10,7 +10,9 @@ public partial class Role : WorldObject
 {
     public RoleItemConfig config = null!;
 
-    /// <summary>The creatures that the role can summon. They are created before the battle, and reused each time they are summoned.</summary>
+    /// <summary>
+    /// The creatures that the role can summon. They are created before the battle, and reused each time they are summoned.
+    /// </summary>
     public List<Summon> summons = [];
 
     private readonly ObjectDictionary[] _msgContexts = [new(), new(), new()];

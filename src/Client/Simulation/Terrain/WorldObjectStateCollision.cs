@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>Base class for states that are active while an object is in an area of the map, such as a patch of grass or a team's base.</summary>
+/// <summary>
+/// Base class for states that are active while an object is in an area of the map, such as a patch of grass or a team's base.
+/// </summary>
 public abstract class WorldObjectStateArea<T>(StateType type) : WorldObjectState(type) where T : BaseConfig_Fix
 {
     public T? body;

@@ -25,7 +25,8 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         exitHighLand(model.coord, aim);
     }
 
-    /// <param name="aim">If the object is leaving, the position beside the high land where it will land. The caller must set the Y value.</param>
+    /// <param name="aim">If the object is leaving, the position beside the high land where it will land. The caller must set the Y
+    /// value.</param>
     private bool IsLeaving(CollideConfig_Fix area, out FixVec3 aim)
     {
         Fix radius = model.IsScaleEnable() ? model.MaxRadius : model.RealRadius;

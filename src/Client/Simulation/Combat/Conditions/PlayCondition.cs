@@ -2,7 +2,9 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Compares two equal constants, so the condition is always met if its operator is <c>==</c>, and never if it is <c>!=</c>.</summary>
+/// <summary>
+/// Compares two equal constants, so the condition is always met if its operator is <c>==</c>, and never if it is <c>!=</c>.
+/// </summary>
 public sealed class PlayCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)
