@@ -43,7 +43,7 @@ public sealed partial class GameMain : Behaviour
 
     /// <summary>The numbers of the assets that the battle needs, by path. Only used to collect these assets before loading starts.</summary>
     public static readonly Dictionary<string, int> s_mapRes = [];
-    /// <summary>The paths of the assets that the battle loads, ordered by their numbers.</summary>
+    /// <summary>The paths of the assets that the battle loads, in the order of the numbers in <see cref="s_mapRes"/>.</summary>
     public static readonly List<string> s_listRes = [];
 
     public static SceneObject? s_goErrorCatcher;

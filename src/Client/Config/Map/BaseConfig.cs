@@ -28,10 +28,10 @@ public class BaseConfig
     public int heightY;
     public int angleWH;
 
-    /// <summary>Half extent along x.</summary>
+    /// <summary>Half of a rectangle's size along x, in hundredths of a unit.</summary>
     public int rect_AngleW = 20;
 
-    /// <summary>Half extent along z.</summary>
+    /// <summary>Half of a rectangle's size along z, in hundredths of a unit.</summary>
     public int rect_AngleH = 20;
 
     public BaseConfig() { }

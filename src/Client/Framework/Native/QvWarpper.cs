@@ -44,7 +44,7 @@ public static class QvWarpper
         public int X;
         public int Y;
         public float Pressure;
-        /// <summary>The time of the event, in milliseconds since the device was started.</summary>
+        /// <summary>The time of the event, given as the device's uptime in milliseconds.</summary>
         public long EventTime;
     }
 

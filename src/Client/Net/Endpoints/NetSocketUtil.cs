@@ -79,7 +79,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
     /// <summary>Dispatches received packets.</summary>
     protected void updatePacket()
     {
-        // While some kinds of packets are held back, dispatch only one packet per physics step. Otherwise, dispatch all.
+        // If a packet filter is set, dispatch only one packet now. The others follow one by one in the next physics steps.
         bool isFiltered = queueReceive.HasPacketRemoveFlag();
         while (_packetEnable && netStateType == NetStateType.Connect)
         {

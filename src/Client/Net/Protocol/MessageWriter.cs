@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace com.quorvanel.zorva.protocol.game;
 
-/// <summary>Serializes the messages that the client sends to the relay server.</summary>
+/// <summary>Serializes the messages between the client and the relay server. Both use this class.</summary>
 internal sealed class MessageWriter : WireWriter
 {
     public void Write(ProtocolMessage message, MemoryStream stream)

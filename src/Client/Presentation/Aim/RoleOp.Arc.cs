@@ -16,7 +16,8 @@ public partial class RoleOp
     private static readonly int hash_TopZ = GameHash.GetShaderHash(ShaderHashType.Op_ClipTopZ);
     private static readonly int hash_TailZ = GameHash.GetShaderHash(ShaderHashType.Op_ClipTailZ);
 
-    // The arc's materials for a usable and an unusable skill. Their shader can hide the part of the arc that would be inside high ground.
+    // The materials of the aiming arc: one for when the skill can be used, one for when it can't. Their shader can hide the part of the arc
+    // that lies inside raised ground.
     private Material?[]? _arcs;
 
     private readonly PosInfo _landing = new();

@@ -38,7 +38,9 @@ public partial class RoleUI : WorldObjectUI
     /// <summary>The part of the role's body above which the display is placed, and the parent of that part.</summary>
     public Transform? transAnchor, transAnchorParent;
 
-    /// <summary>How far the display is moved up: <see cref="Hidden"/> while it is hidden, otherwise 0.</summary>
+    /// <summary>
+    /// The display is hidden by moving it up out of view. This is the distance: <see cref="Hidden"/>, or 0 if it is visible.
+    /// </summary>
     public float hideY;
 
     /// <summary>How far the display is moved down, in world units. Displays without an energy bar are placed lower.</summary>

@@ -61,7 +61,9 @@ public partial class UIJoystick_Skill
     /// </summary>
     public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, HasBegun);
 
-    /// <summary>If a press is queued, uses the skill as soon as possible, or rejects the press if the wait becomes too long.</summary>
+    /// <summary>
+    /// Called in every logic frame. If a press is queued, uses the skill if it is ready now, or drops the press if it has waited too long.
+    /// </summary>
     /// <param name="busy">Logic frames until the role has finished its current skill.</param>
     /// <returns>Whether the press is still queued.</returns>
     internal bool SamplePress(int busy)

@@ -87,8 +87,7 @@ public sealed partial class LuaState
     }
 
     /// <summary>
-    /// Whether T is an integer type or an enum, and the range of its values. <see cref="Is"/> is false for ulong, because its values don't
-    /// fit into a long. Slower, general code converts them.
+    /// Information about T, for fast conversions to integer types and enums. Doesn't support ulong, whose values don't fit into a long.
     /// </summary>
     private static class Whole<T>
     {

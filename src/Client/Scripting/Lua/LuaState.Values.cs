@@ -50,7 +50,7 @@ public sealed unsafe partial class LuaState
         LuaNative.String => TextAt(L, index),
         Table => new LuaTable(this, Reference(L, index)),
         Function => FunctionAt(L, index),
-        // Returns a copy of a struct, so that the script can't change it afterwards.
+        // If the object is a struct, return a copy, so that later changes by the script don't affect the caller.
         Userdata => RuntimeHelpers.GetObjectValue(ObjectAt(L, index)),
         _ => null,
     };

@@ -30,7 +30,8 @@ public sealed partial class GameLogic
     public static float s_ratio;
 
     /// <summary>
-    /// If true, the next rendered frame uses a fixed delta time instead of the measured one. The client never sets this, but scripts may.
+    /// If true, the next rendered frame uses a fixed delta time instead of the measured one, which is too long after loading. The client
+    /// never sets this to true, but scripts may.
     /// </summary>
     public static bool s_simulateStart;
 

@@ -3,8 +3,8 @@ using QVEngine;
 
 namespace Game;
 
-// Reports changes by scripts that would desync this client. Scripts may only change the battle during a logic frame, and only if all
-// players have the same version of the script.
+// Detects script calls that would desync this client, by comparing the battle's state before and after each call. Scripts may only change
+// the battle during a logic frame, and only if all players have the same version of the script.
 public sealed partial class LockstepManager
 {
     private readonly List<int> _parts = [];
@@ -18,8 +18,8 @@ public sealed partial class LockstepManager
     {
         int state = Look();
         if (state == before || state == _state) return;
-        // Scripts may change the battle within a logic frame, because all clients run the same scripts. Only the scripts that
-        // BattleVersion ignores may differ between clients, so their changes are reported.
+        // Changes during a logic frame are safe if the script is the same on all clients. BattleVersion ensures this for all scripts except
+        // those for which IsUnseen returns true.
         bool isInFrame = Battle.Current.logic.IsSimulating;
         if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller ?? "")) return;
         _state = state;
@@ -31,7 +31,8 @@ public sealed partial class LockstepManager
     private int Look()
     {
         Battle battle = Battle.Current;
-        // Returning _state prevents a report: scripts may freely change a battle that has ended or hasn't reached its first logic frame.
+        // Scripts may freely change a battle that has ended or hasn't reached its first logic frame. In these cases, return the old hash, so
+        // that Check finds no change.
         return battle.IsLeft || battle.logic.getNextLogicFrame() == 0 ? _state : StateOf(battle);
     }
 

@@ -57,7 +57,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
     public int hash;
 
     /// <summary>
-    /// The ids and hashes of the roles, and one hash for each other kind of object. <see cref="hash"/> combines these hashes.
+    /// The ids and hashes of all players and bots, then one hash each for food, tools, stars, holes, bullets and timers. <see cref="hash"/>
+    /// combines these hashes.
     /// </summary>
     public List<int> hashes = [];
 
@@ -117,8 +118,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
     }
 
     /// <summary>
-    /// Returns the state hash, which must be the same on all clients. Also adds the parts of the hash to the list: the id and hash of each
-    /// role, then one hash for each other kind of object.
+    /// Returns the state hash, which must be the same on all clients. Also adds the parts of the hash to the list, as described at
+    /// <see cref="hashes"/>.
     /// </summary>
     public int GetHash(List<int> list)
     {

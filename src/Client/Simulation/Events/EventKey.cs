@@ -18,7 +18,7 @@ public static class EventKey
     /// <summary>Role: the current target of an effect.</summary>
     public const string RoleTarget = "RoleTarget";
     public const string RoleTargetCount = "RoleTargetCount";
-    /// <summary>CollisionPart: where the victim was hit.</summary>
+    /// <summary>CollisionPart: the side on which the victim was hit.</summary>
     public const string RoleVictimPart = "RoleVictimPart";
     public const string RoleHpNumFrameType = "RoleHpNumFrameType";
     public const string RoleHpBarEffectType = "RoleHpBarEffectType";

@@ -91,8 +91,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a sector and a circle overlap. Touching doesn't count. If the sector extends across direction 0, circles centred in
-    /// the part beyond that direction only count if they reach a straight side, because angles aren't wrapped around at 360 degrees.
+    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles aren't wrapped around at 360 degrees, so if a sector
+    /// extends across direction 0, circles beyond that direction may be missed.
     /// </summary>
     public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)
     {
@@ -113,8 +113,7 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a sector and a rectangle overlap. Finds the directions from the sector's tip in which the rectangle is within the
-    /// radius, and checks whether the sector covers any of them. Touching a straight side counts, touching only the arc doesn't.
+    /// Returns whether a sector and a rectangle overlap. Touching a straight side of the sector counts, but touching only its arc doesn't.
     /// </summary>
     public static bool IsSectorRectCover(GameSector _s, GameRect _r)
     {
@@ -202,9 +201,9 @@ public static class CollisionGeometry
         {
             low = _angles[0] - half;
             high = _angles[Count - 1] + half;
-            // The directions never span more than 180 degrees. If they seem to, they lie on both sides of direction 0.
             if (_angles[0] - _angles[Count - 1] + 360 > 179) return;
 
+            // The directions lie on both sides of direction 0. Find the gap between them.
             low = high = 0;
             for (int i = 1; i < Count; i++)
             {

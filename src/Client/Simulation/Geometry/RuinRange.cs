@@ -20,8 +20,8 @@ internal sealed class RuinRange
     public Fix Z { get; private set; }
 
     /// <summary>
-    /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the grid cell at the centre is searched,
-    /// even for a rectangle that is larger than the cell.
+    /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the grid cell at the centre is searched.
+    /// For rectangles, even large ones, it is 0 unless <see cref="RangeMeta.range"/> is greater than width / 2 or height / 2.
     /// </summary>
     public Fix Reach { get; private set; }
 

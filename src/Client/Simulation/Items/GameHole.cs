@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Creates holes.</summary>
+/// <summary>Creates the holes on the map. Roles can enter a hole and travel underground to another one.</summary>
 public sealed class GameHole
 {
     public readonly HolePool holePool = new();
 
-    /// <summary>Collects the asset files to load for the scene's hole types.</summary>
+    /// <summary>Registers the scene's hole types with the pool, and adds the assets that they need to <paramref name="mapNames"/>.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (HoleItemConfig item in GameMain.s_gameConfig.sceneConfig.holeConfig.listHoleItems)

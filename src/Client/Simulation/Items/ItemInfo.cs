@@ -26,7 +26,9 @@ public abstract class ItemInfo : BaseData
         this.coord = coord;
     }
 
-    /// <summary>Stores the item's properties and position. If an obstacle blocks the position, stores the nearest free one.</summary>
+    /// <summary>
+    /// Stores the item's properties and position. If an obstacle or a terrain area is in the way, stores the nearest free position.
+    /// </summary>
     public void Set(Item item, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {
         s_place.Set(coord.x, coord.z, item.model.meta.radius);

@@ -56,7 +56,10 @@ public partial class RoleModel
     public int AttrSkillDamageBonus { get; set; }
     /// <summary>Percentage added to the damage that the role takes. If it is negative, the role takes less damage.</summary>
     public int AttrHurtBonus { get; set; }
-    /// <summary>The probability that the role takes no damage from another role's active skill, in percent.</summary>
+    /// <summary>
+    /// The approximate probability that an active skill doesn't change the role's HP, in percent. Even if this is 0, it happens in about 1%
+    /// of cases.
+    /// </summary>
     public int AttrHurtAvoid { get; set; }
 
     // Used by formulas in the skill tables.

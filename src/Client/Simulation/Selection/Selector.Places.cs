@@ -24,7 +24,7 @@ public static partial class Selector
 
     /// <summary>Keeps roles that overlap a rectangle. Roles that only touch it are removed.</summary>
     /// <param name="center">The attacker's position.</param>
-    /// <param name="face">The direction of the attack. The rectangle is rotated to it.</param>
+    /// <param name="face">The direction of the attack. The rectangle is aligned with it.</param>
     /// <param name="width">Half the rectangle's width, measured across the direction of the attack.</param>
     /// <param name="height">Half the rectangle's length, measured along the direction of the attack.</param>
     /// <param name="offset">How far the rectangle's centre is in front of the attacker.</param>

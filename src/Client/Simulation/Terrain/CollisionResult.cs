@@ -22,7 +22,7 @@ public sealed class CollisionResult
 
     public delegate BaseConfig_Fix? getCol_CallBack(PosInfo posInfo, GridCellConfig cell);
 
-    /// <summary>The functions that find the touched area of each type of terrain, indexed by <see cref="CollideType"/>.</summary>
+    /// <summary>For each <see cref="CollideType"/>, the function that finds the terrain of this type that an object touches.</summary>
     public static readonly getCol_CallBack[] s_getColCallBacks =
     [
         GetCollideHighLand, GetCollideWater, GetCollideDive, GetCollideBridge, GetCollideHole, GetCollideClimb, GetCollideVictory,

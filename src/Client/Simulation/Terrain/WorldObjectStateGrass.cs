@@ -68,7 +68,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // The object has left the patch of grass, so it no longer holds the grass in its last cell flat.
+        // An object normally stops holding grass flat when it enters another cell. Outside the patch there is no other cell, so release the
+        // last one here.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 

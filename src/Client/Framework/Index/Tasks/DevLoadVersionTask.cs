@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Succeeds without loading anything, because content has no version in development mode.</summary>
+/// <summary>Succeeds without loading anything, so both versions stay empty: content has no version in development mode.</summary>
 public sealed class DevLoadVersionTask(string appVersionPath, string dynamicVersionPath) : LoadVersionTask(appVersionPath, dynamicVersionPath)
 {
     protected override IEnumerator<Wait?>? CoroutineMethod()

@@ -37,8 +37,8 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
 }
 
 /// <summary>
-/// Charmed: the role keeps facing the caster. It only walks toward the caster if another state, such as fear, prevents it from standing
-/// still.
+/// Charmed: the role keeps facing the caster, but usually doesn't walk, because its direction of movement is reset before it moves. If
+/// another state, such as fear, prevents the reset, the role walks toward the caster.
 /// </summary>
 public sealed class EffectFascinatedState() : SteeredState(EffectStateType.EffectFascinatedState)
 {

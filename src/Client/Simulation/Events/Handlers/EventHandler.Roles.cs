@@ -32,8 +32,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// If a role enters or leaves a map area in events of this type, returns the context key of the area. Returns null for all other events,
-    /// and for holes, because they have no configured id and name that could be logged.
+    /// Returns the key under which the context of such events contains a map area, for example the one that the role enters. Returns null
+    /// if there is no area, and for holes, because they have no configured id and name that could be logged.
     /// </summary>
     private static string? AreaOf(EventMessageType type)
     {

@@ -55,7 +55,7 @@ public sealed class PathManager
 
     public MapNode? Coord2Node(FixVec3 coord) => Get(FixMath.Floor(coord.x * scaleX).toInt(), FixMath.Floor(coord.z * scaleZ).toInt());
 
-    /// <summary>Returns the position of the square's corner with the lowest x and z, not of its centre.</summary>
+    /// <summary>Returns the position of a square in the world: not its centre, but the corner with the lowest x and z.</summary>
     public FixVec3 Node2Coord(int x, int z) => new(x / scaleX, 0, z / scaleZ);
 
     public FixVec3 Node2Coord(MapNode node) => Node2Coord(node.x, node.z);
@@ -92,7 +92,7 @@ public sealed class PathManager
     /// Finds a path between two positions, and fills the list with the corners at which the path turns. The list stays empty if the
     /// straight line between the positions is free, or if there is no path.
     /// </summary>
-    /// <param name="lv">The radius level of the role. It determines how much free space the role needs along a straight line.</param>
+    /// <param name="lv">The role's size class, from <see cref="CollisionManager.GetRadiusLv"/>.</param>
     /// <returns>Whether there is a path.</returns>
     public bool FindWay(FixVec3 from, FixVec3 to, int lv, List<MapNode> corners)
     {

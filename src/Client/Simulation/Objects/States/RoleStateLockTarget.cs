@@ -19,7 +19,7 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
     }
 
     /// <summary>
-    /// Ends this role's lock-on, and the lock-on of every role that targets this role. This method is then called again for each of them.
+    /// Ends this role's lock-on, and recursively that of every role that targets this role.
     /// </summary>
     public override void Leave()
     {
