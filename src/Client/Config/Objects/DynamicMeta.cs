@@ -18,8 +18,8 @@ public sealed class DynamicMeta : WorldObjectMeta
     /// <summary>Only used for neutral creatures.</summary>
     public int skin_id;
 
-    // Skills that a tool can give to a role. The role's rank in the battle selects the list: 1 to 3 (random_info1), 4 to 7 (random_info2) or
-    // 8 to 10 (random_info3). The client itself doesn't use these lists, but scripts can.
+    // Skills that a tool can give to a role, depending on the role's rank in the battle: random_info1 is for ranks 1 to 3, random_info2 for
+    // 4 to 7, and random_info3 for 8 to 10. Not used by the client itself, but available to scripts.
     public DynamicRandomList random_info1 = new();
     public DynamicRandomList random_info2 = new();
     public DynamicRandomList random_info3 = new();
@@ -53,8 +53,8 @@ public sealed class DynamicMeta : WorldObjectMeta
 }
 
 /// <summary>
-/// Entries for a weighted random choice. To choose one, draw a random number from 1 to <see cref="total"/>, and take the first entry
-/// whose pro is equal to or higher than this number.
+/// A list for weighted random choices. Draw a number from 1 to <see cref="total"/>, then take the first entry whose pro is at least this
+/// number.
 /// </summary>
 public sealed class DynamicRandomList : List<DynamicRandomInfo>
 {

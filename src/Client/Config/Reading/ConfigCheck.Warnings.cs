@@ -7,8 +7,8 @@ namespace Game;
 public sealed partial class ConfigCheck
 {
     /// <summary>
-    /// Names that conditions and filters can only use in skills triggered by one of the listed events. For example, there is only an
-    /// attack_source if the role was hit or killed.
+    /// Some names in conditions and filters only exist in skills that react to certain events. This table lists the events for each of
+    /// these names. For example, an attack_source only exists if the role was hit or killed.
     /// </summary>
     private static readonly Dictionary<string, EventMessageType[]> s_known = new()
     {
@@ -49,8 +49,8 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Warns about effects that hit no role, or more roles than intended. An effect hits the roles in the action's range. Each
-    /// <see cref="TargetFilter"/> adds a role, such as the caster. All other filters exclude roles.
+    /// Warns about effects that hit nobody, or more roles than intended. An effect hits all roles in range, but filters can change this: a
+    /// <see cref="TargetFilter"/> adds a role, such as the caster, and all others remove roles.
     /// </summary>
     /// <param name="reachesOthers">Whether the effects hit the roles in a range. If not, they only hit the roles that their filters add.</param>
     private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)

@@ -30,8 +30,8 @@ public sealed class OpMeta : IConfigRecord
     public ExpressionNode? nodeRangeMin, nodeRangeMax;
     public float rangeOffset;
     /// <summary>
-    /// Range for automatic aiming, which is used if the player only taps the button. Of the targets within this range, the skill aims at the
-    /// one preferred by <see cref="favorite"/>.
+    /// The range of automatic aiming, which is used if the player only taps the button. If several targets are in range,
+    /// <see cref="favorite"/> decides between them.
     /// </summary>
     public Fix lockingRange;
     public ActionFavoriteType favorite;

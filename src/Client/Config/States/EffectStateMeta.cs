@@ -60,8 +60,8 @@ public class EffectStateMeta : BaseData, IConfigRecord
     public virtual bool CanStack => false;
 
     /// <summary>
-    /// True if the state is removed when the role dies. The duration -1 marks states that outlast the role's death. Their actual duration is
-    /// given by the formula <see cref="nodeDuration"/>, which the tables call exp_duration.
+    /// True if the state is removed when the role dies. States with the duration -1 stay. The formula <see cref="nodeDuration"/> determines
+    /// how long they last.
     /// </summary>
     public bool DieRemove => duration != -1;
 

@@ -21,8 +21,8 @@ public static partial class ZipUtil
     }
 
     /// <summary>
-    /// Packs files and folders. If that fails, doesn't write the archive's table of contents, so that the incomplete archive can't be
-    /// opened by mistake.
+    /// Packs files and folders into an archive. If this fails, the archive gets no table of contents, so that nobody can open it by
+    /// mistake.
     /// </summary>
     public static bool ZipFiles(string[]? _fileOrDirectoryArray, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
     {

@@ -9,8 +9,8 @@ namespace QVEngine;
 public sealed partial class FileManager
 {
     /// <summary>
-    /// Selects the files to download: those that are the same for every language and resolution, and those for exactly this device's
-    /// language and resolution. If neither a language nor a resolution is set for this device, selects all files.
+    /// Selects the files to download: those for all devices, and those for exactly this device's language and resolution. If neither is set
+    /// for this device, selects all files.
     /// </summary>
     public List<AssetFileInfo>? DefaultFilterDownload(List<AssetFileInfo>? source)
     {
@@ -39,8 +39,8 @@ public sealed partial class FileManager
     // 0 if both are equally suitable.
 
     /// <summary>
-    /// Returns 1 if <paramref name="toFilter"/> is newer than the selected version, but not newer than the desired one, 0 if it equals the
-    /// selected version, and -1 otherwise. If the desired or the selected version is null, accepts any version.
+    /// Compares a version with the selected one. Returns 1 if it is newer, 0 if it is the same, and -1 if it is older. Also returns -1 if
+    /// it is newer than the desired version.
     /// </summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {
@@ -66,8 +66,8 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Prefers the resolution whose diagonal is closer to that of the desired resolution. If both diagonals differ from it by less than 100
-    /// pixels, prefers the resolution with the closer aspect ratio.
+    /// Prefers the resolution whose diagonal is closer to the desired one. If both diagonals are less than 100 pixels off, the aspect ratio
+    /// decides.
     /// </summary>
     public static int FilterResolution(QvResolution? desire, QvResolution? selected, QvResolution? toFilter)
     {

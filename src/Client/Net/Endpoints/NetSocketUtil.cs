@@ -41,7 +41,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // While some kinds of packets are held back, the others are only dispatched in physics steps, one packet per step.
+        // If a packet filter is set, packets aren't dispatched here, but one by one in the physics steps.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 
@@ -79,7 +79,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
     /// <summary>Dispatches received packets.</summary>
     protected void updatePacket()
     {
-        // If a packet filter is set, dispatch only one packet now. The others follow one by one in the next physics steps.
+        // If a packet filter is set, dispatch only one packet per call.
         bool isFiltered = queueReceive.HasPacketRemoveFlag();
         while (_packetEnable && netStateType == NetStateType.Connect)
         {

@@ -3,8 +3,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// The checksum of network packets: CRC-16/MODBUS over the packet's bytes, followed by a constant that is never sent. Only peers
-/// that know the constant compute the same checksum.
+/// The checksum of network packets: a CRC-16/MODBUS over the packet's bytes and a constant. The constant is never sent, so only peers that
+/// know it can compute the checksum.
 /// </summary>
 public static class CRC16Util
 {

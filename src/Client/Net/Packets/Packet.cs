@@ -7,8 +7,8 @@ namespace Game;
 public delegate void Packet_CallBack(Packet pck);
 
 /// <summary>
-/// A message to or from a server: a 16-byte big-endian header and a body. Owned by one thread at a time; passed between threads
-/// only through locked queues.
+/// A message to or from a server: a 16-byte big-endian header and a body. Only one thread may use a packet at a time. Threads pass packets
+/// to each other through locked queues.
 /// </summary>
 public sealed class Packet
 {

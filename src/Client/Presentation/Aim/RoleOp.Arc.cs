@@ -114,8 +114,8 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// If a throw would leave the map, shortens it so that it ends at the map's border, and returns true. This also changes the distance
-    /// that is sent to the server.
+    /// Shortens a throw that would leave the map, so that it ends at the border. Returns whether this was necessary. The distance that is
+    /// sent to the server is shortened, too.
     /// </summary>
     private bool KeepOnMap(Vector3 from, ref Vector3 to)
     {
@@ -130,8 +130,8 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the factor by which a throw must be shortened so that it ends at the map's border, considering only one axis. Returns
-    /// infinity if the throw ends inside the map anyway.
+    /// Returns the fraction of the throw at which it reaches the map's border along one axis. Returns infinity if the throw ends inside the
+    /// map.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

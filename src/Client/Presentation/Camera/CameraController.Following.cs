@@ -119,8 +119,8 @@ public partial class CameraController
     }
 
     /// <summary>
-    /// Returns the fraction of the remaining distance that the camera covers in this rendered frame. Clamped, because much time may have
-    /// passed since the last rendered frame, for example if the client had to catch up with the other players.
+    /// Returns the fraction of the remaining distance that the camera covers in this rendered frame. It is at most 1, so that the camera
+    /// doesn't overshoot its target after a long frame.
     /// </summary>
     private static float Share(float speed) => Math.Clamp(Time.Delta * speed, 0, 1);
 

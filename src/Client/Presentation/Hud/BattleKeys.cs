@@ -69,8 +69,8 @@ public sealed class BattleKeys : Component
     private bool _steers;
 
     /// <summary>
-    /// The combined direction of the newly pressed movement keys. They count as held until a logic frame has read the joystick, so that
-    /// short presses aren't lost. They also override opposite keys that were pressed earlier.
+    /// The direction of the movement keys that were just pressed. It is kept until a logic frame has read the joystick, so that short
+    /// presses aren't lost. It overrides opposite keys that were pressed earlier.
     /// </summary>
     private Vector2 _newDirection;
     private Button? _tapped;
@@ -182,8 +182,8 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // While a key press is queued, its aim follows the mouse pointer. Afterwards, AimsAtPointer is cleared, so that a later touch
-            // on the skill's button keeps its own aim.
+            // While a key press is queued, its aim follows the mouse pointer. This must stop afterwards, because a later touch on the
+            // skill's button has its own aim.
             press.AimsAtPointer &= press.IsEarly || joystick.IsPressed;
             if (press.AimsAtPointer) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
@@ -216,11 +216,11 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // If the joystick ignored the new touch, another skill has just started. Treat the key as pressed too early, so that the press is
-        // queued.
+        // The joystick ignores the touch if another skill has just started. In this case, treat the key as pressed too early, so that the
+        // press is queued.
         press.IsEarly = !isTaken && press.Pictures == 1;
-        // If the aiming indicator was visible, the press keeps its current aim, even if it is queued. Otherwise, the aim of a queued press
-        // follows the mouse pointer.
+        // If the aiming indicator was visible, keep the aim that the player saw. Otherwise, the aim follows the mouse pointer while the
+        // press is queued.
         if (isTaken) press.AimsAtPointer &= !op!.HasShownAim;
         Controls.Release(finger, joystick?.AreaCenter ?? Vector2.Zero);
         if (op != null && joystick != null) joystick.skill_FastModeMS = op.FastModeMS;
@@ -244,9 +244,8 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>
-    /// Returns the position of the simulated finger relative to the joystick's centre. A joystick only starts aiming when a finger moves
-    /// outside its dead zone. To ensure that this happens even if the mouse doesn't move, the position is placed outside the dead zone and
-    /// changes in every rendered frame until the joystick aims.
+    /// Returns where to place the simulated finger, relative to the joystick's centre. Until the joystick starts aiming, the finger is kept
+    /// outside the dead zone and moves a little in every rendered frame. Otherwise, the joystick wouldn't aim while the mouse is still.
     /// </summary>
     private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int pictures)
     {

@@ -76,7 +76,8 @@ public partial class UIJoystick_Skill : UIJoystick
     {
         if (joystick_KeyDown)
         {
-            // If skill_CanUse is false, the event only removes the aiming indicator. The next logic frame updates skill_CanUse again.
+            // While skill_CanUse is false, the event below doesn't use the skill, but only removes the aiming indicator. The next logic
+            // frame updates skill_CanUse again.
             skill_CanUse = false;
             sendMessage(skill_EventID_KeyUp, null);
         }

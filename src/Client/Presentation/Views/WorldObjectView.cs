@@ -169,8 +169,8 @@ public partial class WorldObjectView
     /// <summary>Animates a change of scale until the next logic frame.</summary>
     public void SetScale(Fix last, Fix current)
     {
-        // The animation starts at ScaleLast. If the new change starts at the previous target, keep ScaleLast as it is, because the object
-        // may not be displayed at that target size yet.
+        // If this change continues the previous one, keep ScaleLast, because the animation of the previous change may not have finished
+        // yet.
         if (last.toFloat() != ScaleCurrent) ScaleLast = last.toFloat();
         ScaleCurrent = current.toFloat();
     }

@@ -11,8 +11,8 @@ public sealed partial class CollisionManager
     private readonly List<GrassConfig_Fix> ruinGrasses = [];
 
     /// <summary>
-    /// Damages the destructible obstacles in a skill's ranges, except for those with a firmness above <paramref name="ruin"/>, and
-    /// flattens the grass there. Returns the number of obstacles hit.
+    /// Damages the destructible obstacles in a skill's ranges, and flattens the grass there. Obstacles with a firmness above
+    /// <paramref name="ruin"/> aren't damaged. Returns the number of damaged obstacles.
     /// </summary>
     /// <param name="flaserFrame">Number of logic frames for which the grass stays flat.</param>
     public int RuinCol(FixVec3 _center, FixVec3 face, List<RangeMeta> ranges, int ruin, int flaserFrame)

@@ -87,9 +87,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Sets the duration of a flattened tuft to the given value, or to the time that it had left if that is longer. Doesn't reset
-    /// <see cref="Main.frame"/>, so the time that has already passed counts toward the new duration. A tuft that is already growing back
-    /// continues to grow.
+    /// Sets how long a flattened tuft stays flat in total, including the time that has already passed. If the tuft has more time left than
+    /// the given duration, the remaining time becomes the new total.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
@@ -137,8 +136,8 @@ public sealed partial class GrassManager
         }
         if (!main.afterFlaser) return false;
 
-        // When the tuft reaches its full height, wait for one more logic frame, in which the views show the last step of its growth. Then
-        // check frame again: if a role has run over the tuft in the meantime, frame has been reset, but endCache is still true.
+        // The tuft only counts as upright one logic frame after it has reached its full height, so that the views can show the last step of
+        // its growth. Check frame again at that time, because a role may have run over the tuft and reset it.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));
@@ -178,14 +177,13 @@ public sealed partial class GrassManager
         public readonly int index = index;
 
         /// <summary>
-        /// The number of roles that hold the tuft down. Can be negative, because a role that leaves is subtracted even if it was never
-        /// added.
+        /// The number of roles that hold the tuft down. Can be negative, because some of the roles that leave were never counted.
         /// </summary>
         public int roleNum;
 
         /// <summary>
-        /// While the tuft is flat, the number of logic frames since it was flattened, or since a role last held it down. While it is growing
-        /// back, the number of logic frames since the growth began.
+        /// Logic frames since the tuft was flattened. Stays at 0 while a role holds the tuft down, and starts again when the tuft begins to
+        /// grow back.
         /// </summary>
         public int frame;
 

@@ -96,8 +96,8 @@ public class WorldObjectStateHole : WorldObjectState
         }
     }
 
-    // Returns the coordinate at which the next straight part of the way ends. Its length is random, but it extends to the exit hole if the
-    // remaining distance would be too short for another part.
+    // Chooses a random length for the next straight part of the way, and returns the coordinate where this part ends. If too little of the
+    // way would remain, the part ends at the exit hole's coordinate.
     private Fix NextLeg(Fix whole, Fix aim, Fix now, RandomType purpose, ref bool isLast)
     {
         int most = (FixMath.Abs(whole) / 2 + 1).toInt();

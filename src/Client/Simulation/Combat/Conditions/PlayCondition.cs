@@ -3,7 +3,7 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Compares two equal constants, so the condition is always met if its operator is <c>==</c>, and never if it is <c>!=</c>.
+/// A condition with a fixed result. The two compared values are always equal, so <c>==</c> is always met and <c>!=</c> never.
 /// </summary>
 public sealed class PlayCondition : Condition
 {

@@ -37,8 +37,8 @@ public sealed class EffectChaosState() : SteeredState(EffectStateType.EffectChao
 }
 
 /// <summary>
-/// Charmed: the role keeps facing the caster, but usually doesn't walk, because its direction of movement is reset before it moves. If
-/// another state, such as fear, prevents the reset, the role walks toward the caster.
+/// Charmed: the role always faces the caster and usually stands still. If another state, such as fear, forces it to walk, it walks toward
+/// the caster.
 /// </summary>
 public sealed class EffectFascinatedState() : SteeredState(EffectStateType.EffectFascinatedState)
 {

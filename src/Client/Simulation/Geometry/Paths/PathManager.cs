@@ -89,8 +89,8 @@ public sealed class PathManager
     }
 
     /// <summary>
-    /// Finds a path between two positions, and fills the list with the corners at which the path turns. The list stays empty if the
-    /// straight line between the positions is free, or if there is no path.
+    /// Finds a path between two positions, and fills the list with the corners at which it turns. If the direct way is free, there are no
+    /// corners.
     /// </summary>
     /// <param name="lv">The role's size class, from <see cref="CollisionManager.GetRadiusLv"/>.</param>
     /// <returns>Whether there is a path.</returns>
@@ -113,8 +113,8 @@ public sealed class PathManager
         return true;
     }
 
-    // Returns whether the straight line between two squares is free. Skips the first two squares and the last one: a role can stand right
-    // next to an obstacle, but the map marks the squares there as blocked.
+    // Returns whether the straight line between two squares is free. Ignores the squares at its ends: a role can stand right next to an
+    // obstacle, where the map marks the squares as blocked.
     private static bool IsStraight(GridMap room, MapNode from, MapNode to)
     {
         int dx = to.x - from.x, dz = to.z - from.z, steps = Math.Max(Math.Abs(dx), Math.Abs(dz));

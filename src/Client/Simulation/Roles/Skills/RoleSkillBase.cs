@@ -21,8 +21,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     /// <summary>The remaining cooldown, in logic frames.</summary>
     public int skillCD;
     /// <summary>
-    /// The total length of the cooldown that began when the skill was last used, in logic frames. Before the first use and after a respawn,
-    /// the configured regular cooldown.
+    /// The full length of the current or last cooldown, in logic frames. Until the skill is used, this is the configured regular cooldown.
     /// </summary>
     public int skillRealCD;
     /// <summary>The configured regular cooldown, in logic frames.</summary>
