@@ -111,7 +111,7 @@ public sealed class ErrorCatcher : Behaviour
         string entry = $" [lua|{level}]:{{\"content\":\"{Escape(content)}\",\"stacktrace\":\"{Escape(stack)}\"}}";
         lock (_lock)
         {
-            // Skip errors that are already waiting for the upload. The key is the time in seconds, so only the first error of each second
+            // Skip errors that are already waiting for the upload. The time in seconds is the key, so only the first error of each second
             // is kept. If too many errors are waiting, drop the oldest ones.
             if (_errors.ContainsValue(entry) || !_errors.TryAdd(TimeUtil.GetUniversalTimeStamp(), entry)) return;
             if (_errors.Count <= MAX_ERROR_COUNT + 1) return;

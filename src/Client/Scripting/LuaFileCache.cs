@@ -19,8 +19,8 @@ public sealed class LuaFileCache : TextFileCache
         EngineSystem.Instance!.LuaScriptManager.Loader = LoadFileDefault;
 
     /// <summary>
-    /// Decrypts the first and the last 16 bytes of a script in place. In scripts of up to 32 bytes only the first 16 are
-    /// encrypted, and scripts of up to 16 bytes aren't encrypted at all.
+    /// Decrypts a script in place. Only its first and its last 16 bytes are encrypted. Short scripts differ: up to 32 bytes, only the first
+    /// 16 are encrypted, and up to 16 bytes, none.
     /// </summary>
     public static void decryptLua(byte[]? buffer) => TransformEnds(buffer, new AESUtil(128).AES_Dec);
 

@@ -61,8 +61,8 @@ public sealed class StarModeMeta : GameModeMeta
     public int star_trans_value;
     public int star_win_count;
 
-    // Star power that a killed role drops: die_sp_drop_max if its team leads by at least die_sp_drop_max_req stars, otherwise
-    // die_sp_drop_normal.
+    // Star power that a killed role drops: normally die_sp_drop_normal. If its team leads by at least die_sp_drop_max_req stars, it drops
+    // die_sp_drop_max.
     public int die_sp_drop_normal;
     public int die_sp_drop_max;
     public int die_sp_drop_max_req;

@@ -7,8 +7,8 @@ namespace Game;
 public sealed partial class ConfigCheck
 {
     /// <summary>
-    /// States that restrict or protect a role, such as a stun. They must be configured to end when the role dies: respawning undoes their
-    /// changes to the role, and a state that ended later would undo them a second time.
+    /// States that restrict or protect a role, such as a stun. They must be configured to end when the role dies. Respawning already undoes
+    /// their changes to the role, and a state that ended later would undo them again.
     /// </summary>
     private static readonly HashSet<EffectStateType> s_controls =
     [
@@ -142,7 +142,7 @@ public sealed partial class ConfigCheck
     private static bool Hurts(EffectMeta effect) => effect is HpEffectMeta { nodeValue: null, value: <= 0, percent: <= 0 } hp && hp.value + hp.percent < 0;
 
     /// <summary>
-    /// Returns whether an effect is certain to hit all roles in range that have this tag. Returns false for ranged actions, because their
+    /// Returns whether an effect is certain to hit all roles in range that have this tag. Always false for ranged actions, because their
     /// bullets can miss.
     /// </summary>
     private static bool Hits(string tag, EffectMeta effect, ActionMeta action)

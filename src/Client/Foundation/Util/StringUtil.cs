@@ -22,8 +22,8 @@ public static class StringUtil
         string.Join(separator, value.ToArray(), startIndex, count);
 
     /// <summary>
-    /// Compares each pair of strings and returns their common patterns. For example, btn_1_icon and btn_2_icon have the pattern
-    /// btn_{0}_icon. The parts of a pattern are always joined with "_", even if the strings use another separator.
+    /// Compares each pair of strings, and replaces the pieces that differ with placeholders: btn_1_icon and btn_2_icon become btn_{0}_icon.
+    /// The results always use "_" as the separator.
     /// </summary>
     public static string[] GetFormattableTexts(string separator, string[] texts)
     {

@@ -112,10 +112,7 @@ public partial class RoleUI
         cache.Value = cache.Value < aimHpVal ? aimHpVal : Math.Max(cache.Value - 1, aimHpVal);
     }
 
-    /// <summary>
-    /// Makes the HP bar flash. Each flash toggles <see cref="shineStarted"/>. While it is true, calls are ignored until more than
-    /// <see cref="ShineGap"/> frames have been rendered since the last flash.
-    /// </summary>
+    /// <summary>Makes the HP bar flash. After every second flash, calls are ignored for <see cref="ShineGap"/> rendered frames.</summary>
     public void ShineHp()
     {
         if (shineStarted && shineGap <= ShineGap) return;

@@ -5,8 +5,8 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// Requests the local player's skills, one at a time. A request only takes effect when it returns from the server. Until then, the client
-/// doesn't know when the next skill can start, and a second request might be rejected.
+/// Requests the local player's skills from the server, one at a time. A skill only starts when its request returns. Until then, the client
+/// doesn't know when the next skill can start, so it doesn't request another one.
 /// </summary>
 internal sealed class SkillQueue
 {
@@ -49,8 +49,8 @@ internal sealed class SkillQueue
     }
 
     /// <summary>
-    /// Returns the shortest recent round-trip time in logic frames. A skill is requested at most this many frames before it can be used,
-    /// because an earlier request might return from the server too soon.
+    /// Returns the shortest recent round-trip time to the server, in logic frames. A skill can be requested this long before it is ready,
+    /// because it only starts when the request returns.
     /// </summary>
     private int ShortestTrip()
     {

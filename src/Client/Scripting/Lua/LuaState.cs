@@ -165,7 +165,7 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         string text = TakeText(L);
         lua_settop(L, handler - 1);
-        // After infinite recursion, let all nested calls fail with an exception, because a caller that continued could start the recursion
+        // If scripts and the client have called each other endlessly, all nested calls fail. If one continued, it could start the recursion
         // again. Only the innermost and the outermost call report the error.
         bool givesUp = _isEndless && _depth > 0;
         if (!givesUp || _depth == MaxDepth - 1) Report(text);

@@ -6,15 +6,14 @@ namespace Game;
 public static class SkillUtil
 {
     /// <summary>
-    /// Returns the position that the player aimed at, or the explosion's position if the skill can't be aimed freely or the player didn't
-    /// aim.
+    /// If the skill can be aimed freely and the player has aimed, returns the aimed position. Otherwise, returns the explosion's position.
     /// </summary>
     public static FixVec3 CaculateEndCoordByPos(Role role, bool isFree, FixVec3 bombCoord, ObjectDictionary cxt) =>
         isFree && Aimed(cxt) is { } aimed ? aimed : bombCoord;
 
     /// <summary>
-    /// Returns the position that the player aimed at. If the skill can't be aimed freely, returns the position at the given distance
-    /// straight ahead of the role, limited to the map.
+    /// If the skill can be aimed freely, returns the position that the player aimed at. Otherwise, returns the position at the given
+    /// distance straight ahead of the role, limited to the map.
     /// </summary>
     /// <returns><see cref="FixVec3.None"/> if there is no such position, because the player didn't aim or no distance is given.</returns>
     public static FixVec3 CaculateEndCoordByDistance(Role role, bool isFree, Fix distance, ObjectDictionary cxt)
@@ -26,8 +25,8 @@ public static class SkillUtil
     }
 
     /// <summary>
-    /// Returns a bullet's target position, which may be outside the map. If the skill fires several bullets, each keeps its own direction,
-    /// and the player's aim only determines the distance.
+    /// Returns a bullet's target position, which may be outside the map. If the skill fires several bullets, the player's aim determines
+    /// only the distance, not the direction.
     /// </summary>
     /// <returns><see cref="FixVec3.None"/> if the skill can be aimed freely, but the player didn't aim.</returns>
     public static FixVec3 CaculateEndCoordByDistance(Bullet bullet, bool isMultiBullet, bool isFree, Fix distance, ObjectDictionary cxt)
@@ -59,8 +58,8 @@ public static class SkillUtil
     public static bool IsEnableTag(SkillBaseMeta meta, TagType type) => meta.skillTags.Contains(GameTag.GetTagName(type));
 
     /// <summary>
-    /// Turns the angle <paramref name="from"/> towards the angle <paramref name="to"/>, in the shorter direction. Always turns by
-    /// <paramref name="turn"/> degrees, even if the result is beyond <paramref name="to"/>.
+    /// Turns the angle <paramref name="from"/> by <paramref name="turn"/> degrees towards <paramref name="to"/>, the shorter way round.
+    /// Doesn't stop at <paramref name="to"/>.
     /// </summary>
     public static int CaculateAngleChange(int from, int to, int turn)
     {

@@ -21,7 +21,7 @@ internal sealed class RuinRange
 
     /// <summary>
     /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the grid cell at the centre is searched.
-    /// For rectangles, even large ones, it is 0 unless <see cref="RangeMeta.range"/> is greater than width / 2 or height / 2.
+    /// This also happens for large rectangles if their <see cref="RangeMeta.range"/> is too small.
     /// </summary>
     public Fix Reach { get; private set; }
 
@@ -66,8 +66,8 @@ internal sealed class RuinRange
     private bool IsCircle => IsFan && _fan.angle == 360;
 
     /// <summary>
-    /// Returns the range as a rectangle. Call this again before each test, because <see cref="CollisionGeometry.IsAngleRectRectCover"/>
-    /// modifies the rectangle.
+    /// Returns the range as a rectangle for a single test. Call this again before each test, because
+    /// <see cref="CollisionGeometry.IsAngleRectRectCover"/> modifies the rectangle.
     /// </summary>
     private GameAngleRect Box()
     {

@@ -42,8 +42,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Updates what the local player sees of a role in grass. The grass around members of the player's team becomes transparent. Other roles
-    /// are hidden, unless the team can see into the grass around them or a hit has revealed them.
+    /// Updates what the local player sees of a role in grass. If it is a teammate, the grass around it becomes transparent. Any other role
+    /// is hidden until the team can see into its grass or a hit reveals it.
     /// </summary>
     private void refreshLook(Role role, WorldObjectStateGrass? grass)
     {

@@ -4,8 +4,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Stops a role at obstacles and lets it enter other terrain types. Roles in the air, in water, on high land or in a hole aren't
-/// checked here: the classes for these states detect when the state ends.
+/// Stops a role at obstacles and lets it enter other terrain types. Roles in the air, in water, on high land or in a hole are handled by
+/// the classes for these states.
 /// </summary>
 public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 {
@@ -13,8 +13,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public new RoleModel model => (RoleModel)base.model;
     public new RoleView? view => (RoleView?)base.view;
 
-    // Whether the role was dashing at the last check. A dash ignores most terrain types, so the terrain is checked again in the logic
-    // frame after the dash, even if the role stands still.
+    // Whether the role was dashing at the last check. A dash ignores most terrain types. The terrain is therefore checked again right after
+    // it, even if the role stands still.
     private bool _hasDashed;
 
     /// <summary>Whether the role hit an obstacle at the last check.</summary>
@@ -163,8 +163,8 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     }
 
     /// <summary>
-    /// Ends the state that lets the role deliver stars in its team's base. This must be called whenever the role leaves the base. Otherwise,
-    /// it could deliver stars from anywhere on the map.
+    /// Ends the state in which the role can deliver stars. Call this whenever the role leaves its team's base. Otherwise, it could deliver
+    /// stars anywhere.
     /// </summary>
     private void LeaveHome() => model.ExitVictory(model.GetVictoryState()?.body);
 

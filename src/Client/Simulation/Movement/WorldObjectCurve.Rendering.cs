@@ -22,15 +22,15 @@ public partial class WorldObjectCurve
     private static Fix Height(Curve shape, Fix t) => Fix.Ratio((int)MathF.Floor(shape.At(t.toFloat()) * 1000), 1000);
 
     /// <summary>
-    /// Returns the height at which a role is drawn at the end of the last logic frame. The simulated height isn't suitable: when a
-    /// role jumps out of water or a hole, it rises too late and too little to clear the edge.
+    /// Returns the height at which a role is drawn at the end of the last logic frame. At its simulated height, a role that jumps out of
+    /// water or a hole would cut through the edge.
     /// </summary>
     internal float ShownHeight()
     {
         CurveLineInfo line = info!;
         float t = IsComplete() ? 1 : (float)frame / line.duration, to = line.aimPos.y.toFloat();
         Curve? shape = animCurve ?? (line.isJump ? GameLogic.s_collision.bl.paraCurveFactor : null);
-        // Without a height curve, the height changes at constant speed, except that a role accelerates when it drops into a hole.
+        // Without a height curve, the height changes at constant speed. Only a drop into a hole accelerates.
         if (shape == null) return _from + (to - _from) * (line.isHoleDown ? t * (1 + t) / 2 : t);
 
         float hop = line.lineType is CurveLineType.Para or CurveLineType.Flop ? 0 : Hop;

@@ -12,9 +12,7 @@ internal sealed record StateRow(EventMessageType? Begins = null, EventMessageTyp
 {
     public Gate[] Takes { get; init; } = [];
 
-    /// <summary>
-    /// Whether the state's start and end events are always raised. Otherwise, they are only raised if a skill or script waits for them.
-    /// </summary>
+    /// <summary>Whether the state's start and end events are raised even if no skill or script waits for them.</summary>
     public bool IsAlwaysSent { get; init; }
 
     public bool OutlivesDeath { get; init; }

@@ -23,10 +23,7 @@ public sealed class RoleAttribute
     /// <summary>Returns an attribute by name, or null if it doesn't exist.</summary>
     public static RoleAttribute? Find(string name) => s_byName.GetValueOrDefault(name);
 
-    /// <summary>
-    /// Adds a value to the attribute of a role. Uses the setter of the <see cref="RoleModel"/> property, so that values which depend on the
-    /// attribute are updated, too.
-    /// </summary>
+    /// <summary>Adds a value to the attribute of a role. Also updates the values that depend on the attribute.</summary>
     public void Add(RoleModel role, int value) => _set(role, _get(role) + value);
 
     private static Dictionary<string, RoleAttribute> FindAll()

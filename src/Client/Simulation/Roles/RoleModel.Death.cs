@@ -16,8 +16,8 @@ public partial class RoleModel
     }
 
     /// <summary>
-    /// Number of times the role has respawned or been reset. Both end all temporary restrictions, such as being unable to move. A timer that
-    /// is meant to end a restriction remembers this number, and does nothing if it has changed since.
+    /// Number of times the role has respawned or been reset. Both end all temporary restrictions, such as being unable to move. Timers
+    /// compare this number, so that they don't end a restriction a second time.
     /// </summary>
     public int ReviveCount { get; private set; }
 

@@ -57,8 +57,8 @@ public abstract class MoveEffect : BaseEffect
     protected abstract void Arrive(Role role);
 
     /// <summary>
-    /// Handles the end of the movement: for a short time, the role can't act, and other roles' skills can't hit it. If the role is the caster,
-    /// its skill is notified and may continue with another action.
+    /// Called when the movement ends. For a short time, the role can't act, and other roles' skills can't hit it. If the role is the
+    /// caster, an event tells its skill that the movement is over.
     /// </summary>
     protected void Arrive(Role role, FramerType restore, FramerType unable, EventMessageType told)
     {

@@ -21,7 +21,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
     /// <summary>Logic frames until the effects are executed again.</summary>
     public int tickCD;
 
-    // Incremented whenever the state ends. If it changes while an effect is executed, that effect has ended the state.
+    // Incremented whenever the state ends. Used to detect that one of the aura's own effects has ended it.
     private int _ends;
 
     public new EffectAuraStateMeta MetaEffectState => (EffectAuraStateMeta)base.MetaEffectState;

@@ -27,8 +27,7 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
     }
 
     /// <summary>
-    /// Returns true if the role can use the skill now, or if the only obstacles are the skill's cooldown, another running skill or missing
-    /// energy.
+    /// Returns true if the role can use the skill now, or only has to wait: for the cooldown, for energy or for the end of another skill.
     /// </summary>
     public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();
 
