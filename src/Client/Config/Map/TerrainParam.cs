@@ -134,8 +134,7 @@ public static class TerrainParam
         new(Units(x * s_gridDynamic) + s_gridDynamicFixHalf, 0, Units(z * s_gridDynamic) + s_gridDynamicFixHalf);
 
     /// <summary>
-    /// Converts units to hundredths of a unit. Only rounds positive numbers correctly: the cast truncates towards 0, so -1 becomes -99
-    /// instead of -100.
+    /// Converts units to hundredths of a unit. Only correct for positive numbers: -1 becomes -99 instead of -100.
     /// </summary>
     public static int ToInt(float x) => (int)(s_gridPrecision * x + 0.5f);
 

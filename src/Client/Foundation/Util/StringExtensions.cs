@@ -44,8 +44,8 @@ public static class StringExtensions
     public static string Repeat(this string s, int repeatCount) => new StringBuilder().Insert(0, s, Math.Max(repeatCount, 0)).ToString();
 
     /// <summary>
-    /// Truncates a string and appends a suffix such as "...", so that the result has at most <paramref name="maxLength"/> characters. If the
-    /// whole string and the suffix are short enough together, returns the string unchanged, without the suffix.
+    /// Truncates a string to at most <paramref name="maxLength"/> characters, including a suffix such as "...". Only returns the string
+    /// unchanged if there would also be room for the suffix.
     /// </summary>
     public static string Limit(this string s, int maxLength, string? suffix)
     {

@@ -16,10 +16,10 @@ public sealed class ResBundleIndices
     private readonly OrderedDictionary<string, AssetFileInfo> _bundleFileInfos = [];
     private readonly List<AssetFileInfo> _resourceFileInfos = [];
 
-    /// <summary>Decides whether a new entry replaces the old entry for the same asset name. If null, all new entries do.</summary>
+    /// <summary>Decides whether a new entry replaces an old one with the same asset name. If null, it always does.</summary>
     public FilterAssetCallback? FilteAsset_CB { get; set; }
 
-    /// <summary>Decides whether a new entry replaces the old entry for the same file name. If null, all new entries do.</summary>
+    /// <summary>Decides whether a new entry replaces an old one with the same file name. If null, it always does.</summary>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
     /// <summary>The entries of all bundle files. If a file has several variants, only the selected one is included.</summary>

@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// Whether shapes of the aiming indicator may still be visible after a touch, each for its configured duration. Set at the end of a
-    /// touch that wasn't a tap, and reset when the next touch starts.
+    /// True from the end of a touch that wasn't a tap until the next touch starts. Meanwhile, shapes of the aiming indicator may stay
+    /// visible, each for its configured duration.
     /// </summary>
     public bool opDelayDisable;
 

@@ -51,7 +51,7 @@ public class BulletView : WorldObjectView
     public override void Destroy() { }
 
     /// <summary>
-    /// Returns false when the bullet has hit a role: the view stops there, although the model moves for another logic frame.
+    /// Returns false once the bullet has hit a role. The model then moves for another logic frame, but the view stays where it is.
     /// </summary>
     public override bool enableUpdateMove() => owner.componentBulletShiftMove is not { isCompleteMove: true, listTargets: not null };
 

@@ -66,8 +66,8 @@ public partial class RoleView
         last_eye_z = 0;
     }
 
-    // The x and y of trans_eye select two expressions, and z blends between them. A blend runs from high to low values of z. If z increases,
-    // the animation is just resetting it for the next blend, so the eyes must not change.
+    // The position of trans_eye encodes the expression: x and y select two expressions, and z blends between them. During a blend, z
+    // decreases. If z increases, the animation is only preparing the next blend, so the eyes must not change.
     private void RenderEyes()
     {
         if (!trans_eye.Exists()) return;

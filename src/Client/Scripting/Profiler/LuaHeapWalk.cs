@@ -61,7 +61,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private Open[] _open = new Open[64];
     private int _count;
 
-    /// <summary>Stack index of the Lua table that holds, for each open object, the object itself and its current key.</summary>
+    /// <summary>Stack index of a Lua table. It holds the objects that are being traversed, each with its current key.</summary>
     private int _kept;
     private long _keptID;
 
@@ -164,8 +164,8 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private static bool needRead(int type) => type is >= Table and <= LuaNative.Thread;
 
     /// <summary>
-    /// Continues traversing the innermost open object until it finds a reference to a new object, which must be traversed first. Returns
-    /// false if the open object has no references left to visit.
+    /// Continues the traversal of the innermost open object. Stops at the first reference to a new object, because that object is traversed
+    /// next. Returns false if no references are left.
     /// </summary>
     private bool Continue(ref Open open)
     {

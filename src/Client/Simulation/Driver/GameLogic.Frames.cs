@@ -37,8 +37,8 @@ public sealed partial class GameLogic
     }
 
     /// <summary>
-    /// Returns whether a frame from the server must be dropped because it isn't the next one, for example after a corrupted packet. Skipping
-    /// the missing frame would desync this client, so the battle stalls until the scripts call <see cref="StartReconnect"/>.
+    /// Returns whether to drop a frame from the server because it isn't the next one. If a frame is missing, the battle stalls until the
+    /// scripts call <see cref="StartReconnect"/>, because skipping the frame would desync this client.
     /// </summary>
     private bool IsBehindGap(int step)
     {
@@ -117,8 +117,8 @@ public sealed partial class GameLogic
     }
 
     /// <summary>
-    /// Notifies the scripts of the opening ceremony and the countdown. If the player has rejoined the battle, notifies them only once
-    /// instead: when the client has caught up and the countdown is over.
+    /// Notifies the scripts of the opening ceremony and the countdown. If the player has rejoined the battle, the scripts only get one
+    /// notification, when the client has caught up and the countdown is over.
     /// </summary>
     public void CheckPre()
     {

@@ -12,7 +12,7 @@ public sealed class EventManager
     /// <summary>The listeners of each event. Events without listeners have no entry.</summary>
     public readonly Dictionary<int, List<EventListener?>> mapListeners = [];
 
-    // One-time listeners to remove after a dispatch. Nested dispatches share this list like a stack: each removes only its own entries.
+    // One-time listeners to remove at the end of a dispatch. If a listener starts another dispatch, each dispatch only removes its own.
     private readonly List<EventListener> listRemoveCache = [];
 
     /// <summary>Called once at start-up. Registers the client's own listeners first, so that they run before all others.</summary>
@@ -95,7 +95,7 @@ public sealed class EventManager
     {
         for (int i = firstOwn; i < listRemoveCache.Count; i++) listeners.Remove(listRemoveCache[i]);
         listRemoveCache.RemoveRange(firstOwn, listRemoveCache.Count - firstOwn);
-        // Look up the list again, because a listener may have replaced it: removing all listeners and adding one creates a new list.
+        // Look up the list again, because a listener may have replaced it with a new one.
         if (mapListeners.TryGetValue(eventID, out List<EventListener?>? current) && current.Count == 0) mapListeners.Remove(eventID);
     }
 

@@ -14,8 +14,8 @@ public sealed class CellIndex<T> : Dictionary<int, T> where T : WorldObject
     public void Remove(int x, int z) => Remove(Key(x, z));
 
     /// <summary>
-    /// Finds the items in the cells around a position, ordered by x, then z. Skips items that have already been picked up. The range extends
-    /// one cell further in the negative directions than in the positive ones.
+    /// Finds the items in the cells around a position, ordered by x, then z. Skips items that have already been picked up. The searched
+    /// square isn't centred on the position: it reaches one cell further towards lower coordinates.
     /// </summary>
     public void Around(FixVec3 at, Fix radius, List<T> found)
     {

@@ -43,7 +43,7 @@ public abstract class ItemModel : WorldObjectModel
             AreaTerrainType.Water => Fix.Ratio(-1, 10),
             _ => 0,
         };
-        // If the grid is null, the base method doesn't set nextAimY, so a reused item would keep its previous target height.
+        // Without a grid, the base method doesn't set nextAimY. Set it here, or a reused item would keep its old target height.
         if (terrainInfo.grid == null) nextAimY = info.toY;
     }
 }

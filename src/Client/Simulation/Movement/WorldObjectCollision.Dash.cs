@@ -29,8 +29,8 @@ public abstract partial class WorldObjectCollision
     }
 
     /// <summary>
-    /// If the dash hits an obstacle, makes it slide along the obstacle's side, or stops it if the hit is almost head-on. If the sliding
-    /// object hits another obstacle in the same logic frame, it waits there until the next frame.
+    /// If the dash hits an obstacle, makes it slide along the obstacle's side. An almost head-on hit stops the dash. If the sliding object
+    /// hits another obstacle in the same logic frame, it waits there until the next frame.
     /// </summary>
     public void Trace(WorldObjectStateShift shift) => Turn(shift, slides: true);
 

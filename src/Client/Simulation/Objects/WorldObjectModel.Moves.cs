@@ -12,14 +12,12 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Returns whether a forced movement can start now. This is never possible during a jump. If the new movement is a dash, ends the
-    /// running dash first.
+    /// Returns whether a forced movement can start now. No movement can start during a jump. Before a new dash, the running dash is ended.
     /// </summary>
     public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        // Ending a movement raises an event, whose listeners may start another movement. Begin gives that movement its own parameter
-        // objects, so that it doesn't overwrite param.
+        // EndCurve and EndShift raise events, whose listeners may start another movement. Begin keeps that movement from overwriting param.
         Nesting<MoveParams> orders = Battle.Current.moveParams;
         orders.Begin();
         try

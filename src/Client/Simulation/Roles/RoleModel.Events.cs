@@ -13,8 +13,8 @@ public partial class RoleModel
         if (IsEnabled(type) || EventLog.IsOn(type, owner.id)) Send(type, key, area);
     }
 
-    // Uses separate event contexts instead of the role's own. A listener may raise further events, which would overwrite a shared context.
-    // Also, a client that logs events raises some that other clients don't raise, and these must not change data of the simulation.
+    // Each event gets its own context, because a listener may raise further events, which would overwrite a shared one. Don't use the
+    // role's context: some events are only raised for logging, and these must not change the simulation's data.
     private void Send(EventMessageType type, string? key = null, object? area = null)
     {
         Nesting<ObjectDictionary> contexts = Battle.Current.roleEventContexts;
@@ -38,14 +38,14 @@ public partial class RoleModel
         if ((uint)eventID < (uint)Count) IsEnabled((EventMessageType)eventID) = true;
     }
 
-    // The client doesn't need these two methods, because each battle starts with a new set of enabled events. Scripts may still call them.
+    // Only for scripts. The client doesn't need these two methods.
     public static void InitStateMsgs() { }
     public static void ClearStateMsgs() => Battle.Current.enabledRoleEvents = NewSwitches();
 
     internal static bool[] NewSwitches()
     {
         bool[] enabled = new bool[(int)Count];
-        // Always enable these two events: scripts raise them themselves, and may skip them if they aren't enabled.
+        // Always enable these two events. Scripts raise them, and may first check whether they are enabled.
         enabled[(int)RoleStartStar] = enabled[(int)RoleEndStar] = true;
         foreach (StateRow row in StateTable.Rows.Values)
         {

@@ -50,8 +50,7 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // If a single pickup has filled the star, the star glows although the star state was never started. In that case, only stop the
-        // glow, and don't play an effect.
+        // The star can glow although the star state was never started. In that case, stop the glow without playing an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

@@ -11,12 +11,12 @@ public static partial class Selector
     private const int Far = 9999;
 
     /// <summary>
-    /// Reduces the selected roles to at most one. If the caster is locked on to a target, keeps only that target. Otherwise, keeps the
-    /// preferred role, and the caster locks on to it.
+    /// Chooses a target among the selected roles, and deselects all others. If the caster is already locked on to a target, chooses that
+    /// one. Otherwise, chooses the preferred role, and the caster locks on to it.
     /// </summary>
     /// <param name="bLocalRandom">
-    /// True if the result is only displayed on one client, for example while aiming. The simulation must then stay unchanged: the caster
-    /// doesn't lock on to the role, and a random choice doesn't use the battle's random numbers.
+    /// True if only one client makes this call, for example while aiming. The call then doesn't change the simulation: the caster doesn't
+    /// lock on to the role, and a random choice doesn't use the battle's random numbers.
     /// </param>
     public static void Favorite(Role triggerRole, ActionFavoriteType favorite, bool bLocalRandom)
     {

@@ -68,8 +68,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // An object normally stops holding grass flat when it enters another cell. Outside the patch there is no other cell, so release the
-        // last one here.
+        // Release the grass in the last cell, because the object has left the patch. Within the patch, entering another cell does this.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
@@ -150,8 +149,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (Flattened(cell) is { } flat) flat.roleNum += by;
     }
 
-    // Lists the cells that the object has crossed since the last logic frame, except for those in its current column and the last one in
-    // every other column. Don't add the missing cells, because this would change which grass is flattened.
+    // Lists the cells that the object has crossed since the last logic frame. The list is incomplete: it lacks the cells in the object's
+    // current column, and the last cell in every other column. Don't add them, because this would change which grass is flattened.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

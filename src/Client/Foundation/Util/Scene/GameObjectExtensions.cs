@@ -82,8 +82,8 @@ public static class GameObjectExtensions
     public static void AttachToParent(this SceneObject self, SceneObject parent) => self.Transform.SetParent(parent.Transform, Keep.Nothing);
 
     /// <summary>
-    /// Finds an active object by name: a descendant of <paramref name="self"/>, or any object in the scene if self is null. If
-    /// there is none, creates it. A new object doesn't get its parent's layer.
+    /// Finds an active descendant by name, or creates a child with this name. If <paramref name="self"/> is null, searches the whole scene.
+    /// A new object doesn't get its parent's layer.
     /// </summary>
     public static SceneObject GetOrCreateChild(this SceneObject? self, string name) =>
         (self.Exists() ? self.FindDeep(name, false) : Scene.Find(name)) ?? new(name, self);

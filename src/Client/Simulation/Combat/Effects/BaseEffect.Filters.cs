@@ -40,8 +40,8 @@ public abstract partial class BaseEffect
     }
 
     /// <summary>
-    /// If the effect can only hit one target, keeps only the target that the action prefers within its locking range. Does nothing if the
-    /// action has no locking range.
+    /// For effects that can only hit one target, keeps only the action's preferred target within its locking range. Without a locking
+    /// range, keeps all targets.
     /// </summary>
     private void filterByAttackType()
     {

@@ -32,8 +32,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Returns the key under which the context of such events contains a map area, for example the one that the role enters. Returns null
-    /// if there is no area, and for holes, because they have no configured id and name that could be logged.
+    /// Some events contain a map area, for example the one that the role enters. Returns the area's key in the event data, or null if there
+    /// is no area. Also returns null for holes, because they have no configured id and name to log.
     /// </summary>
     private static string? AreaOf(EventMessageType type)
     {
