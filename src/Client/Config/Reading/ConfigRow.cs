@@ -45,7 +45,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     public float Float(string key, float absent = 0) => (float?)Value<double?>(key, "a number") ?? absent;
 
-    /// <summary>Reads a length or speed, which tables give in hundredths, as a fixed-point number.</summary>
+    /// <summary>Reads a length or speed as a fixed-point number. The tables contain it in hundredths.</summary>
     public Fix Hundredths(string key, Fix absent = default)
     {
         if (Value<double?>(key, "a number") is not { } number) return absent;
@@ -82,7 +82,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads an enum value given as a name. If the name is unknown, reports an error and returns the enum's last member before Count.
+    /// Reads an enum value given as a name. If the name is unknown, reports an error and returns the enum's last valid value.
     /// </summary>
     public T NamedKind<T>(string key, string unknown) where T : struct, Enum
     {
@@ -130,8 +130,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether the row has a list with this key. If the value isn't a table, this method treats it as an error, but
-    /// <see cref="Rows(string)"/> treats it as an empty list.
+    /// Returns whether the row has a list with this key. A value that isn't a table is an error here, although <see cref="Rows(string)"/>
+    /// accepts it as an empty list.
     /// </summary>
     public bool HasList(string key)
     {
@@ -153,8 +153,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Returns the length of the list. During a check, also reports a single row that is written as {a = 1} instead of {{a = 1}}, because
-    /// Lua treats that as an empty list.
+    /// Returns the length of the list. During a check, also reports a common mistake: a single row without its own braces, as in {a = 1}
+    /// instead of {{a = 1}}.
     /// </summary>
     private int CountItems()
     {
@@ -322,8 +322,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     private LuaTable? Table(string key, string needed) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, needed);
 
     /// <summary>
-    /// Returns the location of the outermost effect that contains this row. Such an effect has depth 5, because the levels are: table (0),
-    /// skill (1), actions (2), action (3), effects (4) and effect (5).
+    /// Returns the location of the effect to which this row belongs. Effects have depth 5, because the levels are: table (0), skill (1),
+    /// actions (2), action (3), effects (4) and effect (5).
     /// </summary>
     private string PlaceOfEffect() => _depth > 5 ? parent!.PlaceOfEffect() : Place;
 

@@ -26,8 +26,8 @@ public static class LogicConst
     public static readonly Fix g_waterArroundDis = 1;
 
     /// <summary>
-    /// An angle in degrees. If a dashing role hits the side of a box, it stops if its steering direction deviates from the perpendicular
-    /// to the side by at most this angle. Otherwise, it slides along the side.
+    /// When a dashing role hits the side of a box, it stops if it is steered almost at right angles to that side. Otherwise, it slides
+    /// along the side. This is the largest deviation from a right angle, in degrees, at which it stops.
     /// </summary>
     public static readonly int g_angleLimit = 30;
 

@@ -18,7 +18,7 @@ public static partial class GameUtil
 
     public static int Divide(int a, int b) => a / b;
 
-    /// <summary>Divides and rounds up. Negative results are one too large unless they are exact: -7 / 2 gives -2 instead of -3.</summary>
+    /// <summary>Divides and rounds up. Can be wrong for negative results: -7 / 2 gives -2 instead of -3.</summary>
     public static int DivideCeil(int a, int b) => a / b + (a % b != 0 ? 1 : 0);
 
     /// <summary>

@@ -122,7 +122,7 @@ public sealed partial class NetTcpUtil : NetSocketUtil
     }
 
     /// <summary>
-    /// If a request has timed out, reports this in every physics step until the request is answered, but logs it only once.
+    /// Checks whether a request has timed out. Reports this in every physics step until the request is answered, but logs it only once.
     /// </summary>
     private void updateTimeOut()
     {

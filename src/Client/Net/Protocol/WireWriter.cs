@@ -35,8 +35,7 @@ internal class WireWriter
     {
         int length = (int)_stream.Position - start;
 
-        // The length is written in front of the message, where Begin has reserved one byte for it. If it needs more bytes, shift the
-        // message to make room for them.
+        // Begin has reserved one byte in front of the message for its length. If the length needs more, shift the message.
         int more = 0;
         for (int rest = length >> 7; rest > 0; rest >>= 7) more++;
         if (more > 0)

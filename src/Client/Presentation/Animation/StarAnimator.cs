@@ -4,8 +4,8 @@ namespace Game;
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
     /// <summary>
-    /// Minimum number of rendered frames between the start of any animation and the next "miss" animation, which shows that a role can't
-    /// pick up the star.
+    /// Number of rendered frames that must pass after the start of any animation before the "miss" animation can start. This animation
+    /// shows that a role can't pick up the star.
     /// </summary>
     private const int MissCooldown = 90;
 

@@ -29,7 +29,7 @@ public static class GameGfx
     public static string GetGfxStarCommonName(StarGfxCommonType type) => s_gfxStarCommonNames[(int)type];
     public static void SetGfxStarCommonName(StarGfxCommonType type, string name) => s_gfxStarCommonNames[(int)type] = name;
 
-    /// <summary>Returns the name of the role-specific effect that some roles have in addition to the common effect of this type.</summary>
+    /// <summary>Returns the name of a role's own effect of this type. Some roles have one in addition to the common effect.</summary>
     public static string GetGfxRoleCommonExName(RoleGfxCommonType type, string name_role) => $"EF_CH_{name_role}_{type}_0";
 
     // Most effects are named after their type. The others are listed here.

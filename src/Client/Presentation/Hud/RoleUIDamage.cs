@@ -7,8 +7,8 @@ namespace Game;
 public sealed class RoleUIDamage : WorldObjectUI
 {
     /// <summary>
-    /// Added to the drawing depth of a number that shows damage dealt by the player. Such numbers appear in front of those that show damage
-    /// taken by the player.
+    /// Added to the drawing depth of numbers for damage that the player deals. They then appear in front of those for damage that the
+    /// player takes.
     /// </summary>
     private const int Above = 100;
 

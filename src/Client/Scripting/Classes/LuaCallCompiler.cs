@@ -15,8 +15,7 @@ internal delegate int LuaCall(LuaState state, nint L);
 /// </summary>
 internal static class LuaCallCompiler
 {
-    // Parameters of every compiled call. The object array contains the default values of optional parameters, and is bound to the
-    // delegate as its target.
+    // Parameters of every compiled call. The object array is the delegate's target. It contains the default values of optional parameters.
     private static readonly Type[] s_signature = [typeof(object[]), typeof(LuaState), typeof(nint)];
 
     // Cache for the results of Method(method, onClass). The key consists of both arguments. Without the cache, inherited methods would be
@@ -49,8 +48,8 @@ internal static class LuaCallCompiler
     /// Compiles a call to a method or constructor. Lua receives the result, followed by the values of the out and ref parameters.
     /// </summary>
     /// <param name="onClass">
-    /// True if the first value on the Lua stack is the class, as in calls of constructors. Has no effect on instance methods: for them, the
-    /// first value is always the instance.
+    /// True if the first value on the Lua stack is the class, as in calls of constructors. Ignored for instance methods, where it is
+    /// always the instance.
     /// </param>
     public static LuaCall Method(MethodBase method, bool onClass = false)
     {

@@ -6,8 +6,8 @@ public sealed partial class GameLogic
     private bool _errorStep, _reconnectted, _hasRun;
 
     /// <summary>
-    /// Suppresses the script notifications for the opening ceremony and the countdown. Set in logic frame 0 if the client is catching up
-    /// or the player has rejoined the battle.
+    /// If true, scripts aren't notified of the opening ceremony and the countdown. Set in logic frame 0 if the battle was already running
+    /// when the client joined it.
     /// </summary>
     public bool c_reconnect;
 

@@ -12,7 +12,7 @@ public static class ContextValues
 {
     private const int MinBoxed = -1;
 
-    // Boxed integers, created in advance to avoid allocations. The range covers nearly all ids, angles and frame counts.
+    // Boxed integers from -1 to 4095, created in advance to avoid allocations. Nearly all ids, angles and frame counts are in this range.
     private static readonly object[] s_boxes = new object[4097];
     private static readonly object s_true = true;
     private static readonly object s_false = false;

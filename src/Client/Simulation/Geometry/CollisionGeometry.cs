@@ -16,8 +16,8 @@ public static class CollisionGeometry
             && IsBetween(_p, _ar.x1, _ar.z1, _ar.x3, _ar.z3, _ar.x2, _ar.z2, _ar.x4, _ar.z4);
     }
 
-    // A point lies between two parallel edges if the two Side values have opposite signs. They are computed as long, because a
-    // Fix would overflow at distances of a few units.
+    // Returns whether a point lies between two parallel lines. The Side values for the two lines then have opposite signs. They are
+    // computed as long, because a Fix would overflow at distances of a few units.
     private static bool IsBetween(GamePoint p, Fix x1, Fix z1, Fix x2, Fix z2, Fix x3, Fix z3, Fix x4, Fix z4) =>
         Product(Side(p, x1, z1, x2, z2), Side(p, x3, z3, x4, z4)) <= 0;
 
@@ -37,8 +37,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a rotated rectangle and an axis-aligned one overlap or touch. If the first is rotated by a multiple of 90 degrees,
-    /// it is changed to the equivalent rectangle with direction 0.
+    /// Returns whether a rotated rectangle and an axis-aligned one overlap or touch. May change the fields of the first: a rectangle
+    /// rotated by 90 degrees, for example, gets direction 0 and swaps its width and height.
     /// </summary>
     public static bool IsAngleRectRectCover(GameAngleRect _ar, GameRect _r)
     {
@@ -65,8 +65,8 @@ public static class CollisionGeometry
             || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
     }
 
-    // Returns whether the edge from (us, vs) to (us + du, vs + dv) crosses the rectangle's side at u, which extends from vMin to vMax.
-    // Used for both axes: (u, v) stands for (x, z) or (z, x).
+    // Returns whether an edge crosses a side of the axis-aligned rectangle. The edge goes from (us, vs) to (us + du, vs + dv). The side
+    // lies at u, and extends from vMin to vMax. (u, v) stands for (x, z) or (z, x).
     private static bool IsCrossing(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax)
     {
         if (du == 0) return false;
@@ -77,8 +77,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a point lies inside a sector, on its arc or at its tip, but not on a straight side. If the sector extends across
-    /// direction 0, the part beyond that direction is ignored, because angles aren't wrapped around at 360 degrees.
+    /// Returns whether a point lies inside a sector or on its arc. Angles aren't wrapped around at 360 degrees: a sector from 345 to 365
+    /// degrees doesn't contain points in direction 5.
     /// </summary>
     public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
     {
@@ -91,8 +91,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles aren't wrapped around at 360 degrees, so if a sector
-    /// extends across direction 0, circles beyond that direction may be missed.
+    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles aren't wrapped around at 360 degrees: a sector from
+    /// 345 to 365 degrees may miss a circle in direction 5.
     /// </summary>
     public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)
     {
@@ -101,8 +101,8 @@ public static class CollisionGeometry
         int aside = MathUtil.FAtan2(dz, dx) - _s.dir;
         if (-half <= aside && aside <= half && dx * dx + dz * dz < FixMath.Pow2(_s.r + _c.r)) return true;
 
-        // Otherwise, the shapes overlap if the circle reaches the nearer straight side of the sector. This uses coordinates relative to
-        // the sector's tip, with the x axis along the sector's middle.
+        // Check whether the circle reaches the nearer straight side of the sector. In the coordinates used here, the sector's tip is the
+        // origin, and the x axis runs along the sector's middle.
         Fix cos = FixMath.Cos(_s.dir), sin = FixMath.Sin(_s.dir);
         Fix px = dx * cos + dz * sin, pz = FixMath.Abs(dz * cos - dx * sin);
         Fix qx = FixMath.Cos(half) * _s.r, qz = FixMath.Sin(half) * _s.r;
@@ -194,8 +194,8 @@ public static class CollisionGeometry
         }
 
         /// <summary>
-        /// Returns the range that contains all directions in the list, extended by half the sector's angle at both ends. If the directions
-        /// lie on both sides of direction 0, the range starts below 0. For 10 and 350, for example, it is -10 to 10 before it is extended.
+        /// Returns the range of directions that the rectangle covers, extended by <paramref name="half"/> at both ends. The range can start
+        /// below 0: if the rectangle covers the directions from 350 to 10, the range before the extension is -10 to 10.
         /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {
@@ -203,7 +203,7 @@ public static class CollisionGeometry
             high = _angles[Count - 1] + half;
             if (_angles[0] - _angles[Count - 1] + 360 > 179) return;
 
-            // The directions lie on both sides of direction 0. Find the gap between them.
+            // The list contains both small and large angles, such as 10 and 350. Find the gap between these two groups.
             low = high = 0;
             for (int i = 1; i < Count; i++)
             {

@@ -11,8 +11,8 @@ namespace Game;
 public sealed class DynamicGenerater
 {
     /// <summary>
-    /// For each logic frame, the ids of the entries in the map's spawn schedule that are due, in spawn order. An id occurs several times if
-    /// its entry is repeated within the same frame.
+    /// For each logic frame, the ids of the schedule entries that are due, in spawn order. If an entry spawns several times in the same
+    /// frame, its id is repeated.
     /// </summary>
     public readonly Dictionary<int, List<int>> mapFrameIds = [];
     public readonly Dictionary<int, List<DynamicGeneraterUnit>> mapIdUnits = [];
@@ -145,7 +145,9 @@ public sealed class DynamicGenerater
         return star;
     }
 
-    /// <summary>Spawns a neutral creature, unless one that spawned in this cell in an earlier logic frame still exists.</summary>
+    /// <summary>
+    /// Spawns a neutral creature. Returns null if a creature that spawned in this cell in an earlier logic frame still exists.
+    /// </summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
         if ((unit.lastFrame != GameLogic.s_logicFrame && HasCreature(unit)) || GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;

@@ -39,8 +39,8 @@ public sealed class CollisionHighLandAction : CollisionAction
         };
     }
 
-    // Makes the role jump onto a rectangular obstacle if it has pushed against one of its sides, not a corner, for long enough. The role
-    // lands close to that side. Uses wantedCoord because the collision check has already moved nextCoord away from the obstacle.
+    // Makes the role jump onto a rectangular obstacle when it has pushed against one of its sides for long enough. Corners don't count.
+    // Uses wantedCoord, because the collision check has already moved nextCoord away from the obstacle.
     private bool CheckRect(CollideConfig_Fix col)
     {
         Fix r = model.RealRadius;

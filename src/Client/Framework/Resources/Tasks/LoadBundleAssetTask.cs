@@ -15,7 +15,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
 {
     private readonly List<LoadUnit> _loadingQueue = [];
 
-    // The bundles that are being loaded. Each entry is included in its bundle's reference count.
+    // The bundles that are being loaded. Each entry adds 1 to its bundle's reference count.
     private readonly List<BundleProxy> _loadingSession = [];
 
     private ResBundleIndices _resIndices = null!;
@@ -126,8 +126,8 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         return unit;
     }
 
-    // Inserts a unit into the queue. Units with a shared bundle or with dependencies come first, in ascending order of the total reference
-    // count of their bundles. If the totals are equal, units with the same first dependency are kept together. All other units come last.
+    // Inserts a unit into the queue, which is sorted by LoadOrder. Units with the same LoadOrder and the same first dependency are kept
+    // together. Units that share no bundles and have no dependencies come last.
     private void AddUnitToQueue(LoadUnit unit)
     {
         if (unit.Dependencies.Count > 0 || _bundleCache.IsShared(unit.Main))

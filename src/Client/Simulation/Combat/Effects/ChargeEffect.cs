@@ -13,8 +13,7 @@ public sealed class ChargeEffect : BaseEffect
         TriggerRole.model.AddCharge(caculateDelta(), false);
     }
 
-    // Returns the larger of the two amounts if max is true, otherwise the smaller one. So if max is false and no percentage is configured,
-    // the result is 0. Other effects would use the fixed amount in this case.
+    // Returns the larger of the two amounts if max is true, otherwise the smaller one. A percentage that isn't configured counts as 0.
     private int caculateDelta() => Choose(caculateDeltaByValue(), caculateDeltaByPercent(), MetaEffect.max);
 
     private int caculateDeltaByValue() => ConfigMetaUtil.ChargeEffect_Value(MetaEffect, Context);

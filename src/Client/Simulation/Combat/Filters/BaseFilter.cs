@@ -13,8 +13,8 @@ public abstract class BaseFilter
 }
 
 /// <summary>
-/// Removes dead targets and those that match an entry of the "invalid" list. If the "valid" list has entries, also removes targets that
-/// match none of them.
+/// Removes dead targets, and targets that match an entry of the "invalid" list. If the "valid" list isn't empty, keeps only targets that
+/// match one of its entries.
 /// </summary>
 public abstract class MatchFilter : BaseFilter
 {
@@ -28,8 +28,7 @@ public abstract class MatchFilter : BaseFilter
                 targets[kept++] = role;
         }
         targets.RemoveRange(kept, targets.Count - kept);
-        // If only one of the two lists has entries, reverse the targets. This has no purpose, but existing replays depend on it, because the
-        // order determines who is hit first.
+        // This reversal has no purpose, but existing replays depend on it: the order of the targets determines who is hit first.
         if (fm.valid.Count > 0 != fm.invalid.Count > 0) targets.Reverse();
     }
 
@@ -63,8 +62,7 @@ public sealed class StateTypeFilter : MatchFilter
 }
 
 /// <summary>
-/// Unlike the other filters, doesn't remove targets, but adds one: a role from the event's context, such as the attacker. The role is added
-/// even if it is dead or already a target.
+/// Adds a role from the event's context to the targets, for example the attacker. The role is added even if it is dead or already a target.
 /// </summary>
 public sealed class TargetFilter : BaseFilter
 {

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Starts skills in response to events.</summary>
 public sealed class TriggerManager
 {
-    // The triggers of all skills, by skill id. Global and passive skills can react to several events and have a trigger for each of them, so
+    // The triggers of all skills, by skill id. Global and passive skills have a separate trigger for each event to which they react, so
     // their triggers are first grouped by event id.
     private readonly Dictionary<int, Dictionary<int, TriggerSkillGlobal>> mapEvent2TriggerSkilGlobals = [];
     private readonly Dictionary<int, Dictionary<int, TriggerSkillPassive>> mapEvent2TriggerSkillPassives = [];
@@ -14,8 +14,8 @@ public sealed class TriggerManager
     private readonly Dictionary<int, TriggerTool> mapTriggerTools = [];
 
     /// <summary>
-    /// Creates the triggers of all skills. Called after the config tables have been loaded. If a skill has the wrong type for the table that
-    /// contains it, logs an error, but creates the trigger anyway.
+    /// Creates the triggers of all skills. Called after the config tables have been loaded. A skill whose type doesn't fit its table still
+    /// gets a trigger, but an error is logged.
     /// </summary>
     public void Init()
     {
@@ -56,9 +56,7 @@ public sealed class TriggerManager
         if (!fits) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name} is not set to {types} !");
     }
 
-    /// <summary>
-    /// Returns whether the skill has an event that triggers it. Logs an error if it has none or several. Only the first event is used.
-    /// </summary>
+    /// <summary>Returns whether the skill has an event that triggers it. Logs an error if it doesn't have exactly one.</summary>
     private static bool HasEvent(SkillBaseMeta meta, string kind)
     {
         if (meta.eventIDs.Count != 1) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name}'s events number <= 0 or > 1 !");

@@ -79,8 +79,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     }
 
     /// <summary>
-    /// Returns true if the skill can be used now, or as soon as the role has enough energy, the cooldown is over and no other skill is
-    /// running.
+    /// Returns whether the skill can be used now, or only has to wait for energy, for its cooldown or for the end of another skill.
     /// </summary>
     public bool NeedsOnlyTime() => Ask(static trigger => trigger is TriggerSkill skill && skill.NeedsOnlyTime());
 
@@ -100,8 +99,8 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     }
 
     /// <summary>
-    /// Returns the number of logic frames until the cooldown is over and the role has enough energy. Returns int.MaxValue if the role needs
-    /// more than one regeneration cycle to get enough energy.
+    /// Returns the number of logic frames until the cooldown is over and the role has enough energy. If the next energy regeneration won't
+    /// be enough, returns int.MaxValue.
     /// </summary>
     public int FramesLeft() => Math.Max(skillCD, FramesUntilEnergy(meta!.energy - role.model.Energy));
 
