@@ -48,7 +48,7 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
         ^ config.skillPassiveMetas.GetHash() ^ config.skillMetas.GetHash() ^ config.skillToolMetas.GetHash();
 
     /// <param name="isWhole">
-    /// Returns false for incomplete records. They are skipped without an error message, because reading them has already reported one.
+    /// Returns whether a record is complete. Incomplete records are skipped. Reading them has already reported an error.
     /// </param>
     private void Load<T>(BaseDataManager<T> records, string table, Predicate<T>? isWhole = null) where T : BaseData, IConfigRecord, new()
     {

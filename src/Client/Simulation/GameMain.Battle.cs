@@ -17,7 +17,7 @@ public sealed partial class GameMain
             GameUtil.LogError("GameMain.PreInit: A battle can't start during a logic frame of another one. Start it in \"gameUpdate\".", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // Scripts have already chosen these settings for the new battle. Drop resets them if the previous battle hasn't been ended yet.
+        // Scripts have already chosen these settings for the new battle. Drop may reset them, so restore them afterwards.
         BattleSetup setup = Battle.Current.setup;
         var wanted = (setup.reconnect, setup.relogin, setup.reconnectEver, s_netFight);
         Battle.Drop();

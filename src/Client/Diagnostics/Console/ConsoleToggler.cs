@@ -9,8 +9,8 @@ public sealed class ConsoleToggler : Behaviour
     public ConsoleCloseAction? ConsoleCloseAction;
 
     /// <summary>
-    /// Whether the console was open at the end of the last frame. The window's current state can't be used to toggle it: the window may
-    /// already have closed itself because of the same key press, and would be opened again.
+    /// Whether the console was open at the end of the last frame. <see cref="ToggleConsole"/> needs this, because the same key press may
+    /// already have closed the window. Without this value, it would open the window again.
     /// </summary>
     [NotStored] public bool consoleEnabled;
 

@@ -29,9 +29,8 @@ public sealed class RandomUtil
         if (n <= 0) return 0;
         if ((n & -n) == n) return (int)(((long)n * next(31)) >> 31);
 
-        // 2^31 isn't a multiple of n, so a plain remainder would make small results slightly more likely. To avoid that, draw again if the
-        // number isn't below the largest multiple of n up to 2^31. For such numbers, the sum in the loop's condition overflows and becomes
-        // negative.
+        // Each group of n consecutive numbers gives every result once. The last group below 2^31 is incomplete, and would make small
+        // results more likely. So draw again if the number is in this group: the sum in the condition then overflows and becomes negative.
         int drawn, value;
         do
         {

@@ -5,8 +5,8 @@ namespace Game;
 public partial class NetSocketUtil
 {
     /// <summary>
-    /// A send or receive thread of one connection. A thread that doesn't end in time is abandoned: it may keep running, but no
-    /// longer touches the queues and flags, which belong to the next connection by then.
+    /// A send or receive thread of one connection. A thread that doesn't end in time is abandoned. It may keep running, but must no longer
+    /// touch the queues and flags, because the next connection uses them.
     /// </summary>
     public abstract class ThreadFunc(string name, NetSocketUtil util, int waitMS)
     {

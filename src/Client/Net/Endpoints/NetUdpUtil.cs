@@ -17,8 +17,8 @@ public sealed partial class NetUdpUtil : NetSocketUtil
     private ThreadSendFunc? _threadSendFunc;
     private ThreadReceiveFunc? _threadReceiveFunc;
     /// <summary>
-    /// Tells the main thread to wake the receive thread, and to reset this flag. Set when the first datagram has been sent, because the
-    /// socket has no port before that, and can't receive anything.
+    /// Set when the first datagram has been sent. The main thread then wakes the receive thread, and resets this flag. Before the first
+    /// datagram, the socket has no port and can't receive anything.
     /// </summary>
     private volatile bool _isSend;
 
@@ -59,7 +59,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         return connect();
     }
 
-    /// <param name="bClearPck">Ignored: a new KCP session starts, and unsent packets are always discarded.</param>
+    /// <param name="bClearPck">Ignored. Unsent packets are always discarded, because a new KCP session starts.</param>
     public override bool ReConnect(bool bClearPck)
     {
         Close();
@@ -175,7 +175,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         kcp.SetLogMask(logMask);
         _kcp = kcp;
         sendCallBack(netStateType, NetOpStateType.Connect, NetRuntimeStateType.Success, 0, 0);
-        // The result callback, which was just called, may have closed this connection or opened another one.
+        // The callback that was just called may have closed this connection or replaced it with another one.
         if (_kcp != kcp) return _kcp != null;
         netConnectCount = 0;
         _netForceClosed = false;

@@ -12,7 +12,7 @@ public class PostEffectBase : ImageEffect
     protected override void OnStart()
     {
         CheckResources();
-        // Check Enabled, too: if the shader is missing, CheckResources has disabled the effect, but isSupported may still be true.
+        // If the shader is missing, CheckResources has disabled the effect. isSupported may still be true then, so check Enabled, too.
         if (isSupported && Enabled) FilterRenderTexture(true);
     }
 

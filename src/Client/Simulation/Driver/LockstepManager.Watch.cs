@@ -18,8 +18,8 @@ public sealed partial class LockstepManager
     {
         int state = Look();
         if (state == before || state == _state) return;
-        // Changes during a logic frame are safe if the script is the same on all clients. BattleVersion ensures this for all scripts except
-        // those for which IsUnseen returns true.
+        // During a logic frame, a script may change the battle if all clients have the same version of the script. IsUnseen returns true
+        // for scripts whose versions may differ.
         bool isInFrame = Battle.Current.logic.IsSimulating;
         if (isInFrame && !BattleVersion.IsUnseen(scripts.Caller ?? "")) return;
         _state = state;
@@ -31,14 +31,14 @@ public sealed partial class LockstepManager
     private int Look()
     {
         Battle battle = Battle.Current;
-        // Scripts may freely change a battle that has ended or hasn't reached its first logic frame. In these cases, return the old hash, so
-        // that Check finds no change.
+        // Before the first logic frame and after the end of the battle, scripts may change anything. Return the old hash then, so that
+        // Check finds no change.
         return battle.IsLeft || battle.logic.getNextLogicFrame() == 0 ? _state : StateOf(battle);
     }
 
     /// <summary>
-    /// Returns a hash of the battle's state. Unlike the hash that clients compare, it also covers the most recent random number and each
-    /// role's HP, energy and number of components, so that changes to these are detected immediately.
+    /// Returns a hash of the battle's state. It covers more than the hash that clients compare: also the most recent random number, and
+    /// each role's HP, energy and number of components.
     /// </summary>
     private int StateOf(Battle battle)
     {

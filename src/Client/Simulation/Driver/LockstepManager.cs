@@ -89,8 +89,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
-        // The watcher reports scripts that change the battle. However, a script may call this method to simulate a logic frame, so store the
-        // resulting state: the watcher doesn't report changes that lead to it.
+        // Scripts may call this method. Store the new state, so that the watcher doesn't report the logic frame as a forbidden change.
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 

@@ -104,7 +104,8 @@ public abstract partial class WorldObjectCollision
         return true;
     }
 
-    // Whether the movement beyond the contact point deviates by more than 30 degrees from the direction to the obstacle's centre.
+    // Whether the object moves past the obstacle instead of toward its centre. At the contact point, the two directions must differ by more
+    // than 30 degrees.
     private bool LeadsPast(CollideConfig_Fix col, CollisionPoint p)
     {
         Fix cx = col.x - p.x, cz = col.z - p.z;
@@ -133,8 +134,8 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // Which box the object reaches first in the z direction (across) and in the x direction (along). Negative: colA, positive: colB,
-        // 0: both at once.
+        // Find out which box the object reaches first: across is the answer for the z direction, along for the x direction. A negative
+        // number means colA, a positive one colB, and 0 both at once.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -168,9 +169,9 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // line and other are the coordinates at which two parallel sides stop the object. Sets held to the one that the object reaches first.
-    // Returns true if this is line, or if line is less than a tenth of the object's radius behind other. isGrowing is true if the object
-    // moves toward higher coordinates.
+    // Two parallel sides stop the object at the coordinates line and other. Sets held to the one that the object reaches first.
+    // Returns true if this is line. Also returns true if line follows within a tenth of the object's radius.
+    // isGrowing means that the object moves toward higher coordinates.
     private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

@@ -122,8 +122,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // Starts the next phase. Returns false if there is none. Phases with 0 frames are skipped. A phase normally continues at the current
-    // speed, but if the phase before it was skipped, it starts at its own configured speed (v).
+    // Starts the next phase, and skips phases with 0 frames. Returns false if there is none left. A phase normally starts at the current
+    // speed. Only after a skipped phase, it starts at its own speed (v).
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;

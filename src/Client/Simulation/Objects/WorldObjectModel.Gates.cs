@@ -3,8 +3,8 @@ using System;
 namespace Game;
 
 // The object's gates: abilities and properties that can be switched on and off. Several effects can close the same gate, so each gate is a
-// counter: closing it subtracts 1, opening it adds 1, and it is open unless the counter is negative. Every effect must undo its own change
-// exactly once.
+// counter. Closing the gate subtracts 1, and opening it adds 1. The gate is closed while the counter is negative. Every effect must undo
+// its own change exactly once.
 public partial class WorldObjectModel
 {
     private static readonly int[] s_gatesAtRest = GatesAtRest();

@@ -119,8 +119,8 @@ public partial class Role : WorldObject
     public override StringBuilder GetHashString(StringBuilder sb) => base.GetHashString(sb.Append("r=").Append(id));
 
     /// <summary>
-    /// Appends the role's HP, energy and effect states, to help find the cause of a desync. They aren't part of the state hash, but often
-    /// differ before the hash does.
+    /// Appends the role's HP, energy and effect states, to help find the cause of a desync. The state hash doesn't contain these values,
+    /// but they often differ between clients before the hash does.
     /// </summary>
     internal StringBuilder GetFightString(StringBuilder sb)
     {

@@ -44,7 +44,7 @@ public static partial class Selector
     /// <summary>Removes invisible roles, even those of the caster's own team.</summary>
     public static void Visiable() => Keep(0, static (role, _) => !role.HasEffectState(s_invisible));
 
-    /// <summary>Keeps roles that have at least one of the tags. The result contains a role once for each of its matching tags.</summary>
+    /// <summary>Keeps roles that have at least one of the tags. A role with several of the tags is selected several times.</summary>
     public static void Include(List<string>? tags, Role? triggerRole) => Match(tags, true, triggerRole, static (role, tag, self) => role.HasTag(tag, self));
 
     public static void Exclude(List<string>? tags, Role? triggerRole) => Match(tags, false, triggerRole, static (role, tag, self) => role.HasTag(tag, self));
@@ -87,8 +87,8 @@ public static partial class Selector
     }
 
     /// <summary>
-    /// Filters the selected roles by a list of names. If <paramref name="wanted"/> is true, keeps roles that match at least one name, and
-    /// selects them once for each match. If it is false, keeps roles that match none of the names. An empty list has no effect.
+    /// Filters the selected roles by a list of names. Keeps the roles that match a name if <paramref name="wanted"/> is true, or the other
+    /// roles if it is false. A role that matches several names is selected several times. An empty list has no effect.
     /// </summary>
     private static void Match<T>(List<string>? listed, bool wanted, T asked, Func<Role, string, T, bool> has)
     {

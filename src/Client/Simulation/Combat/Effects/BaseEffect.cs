@@ -101,6 +101,6 @@ public abstract partial class BaseEffect
     }
 
     /// <summary>Chooses between an effect's fixed value and the value that was calculated from its percentage.</summary>
-    /// <param name="max">Whether to return the value with the larger magnitude instead of the smaller one.</param>
+    /// <param name="max">True to return the value that is farther from 0, false to return the one that is nearer.</param>
     protected static int Choose(int value, int percent, bool max) => Math.Abs((long)value) > Math.Abs((long)percent) == max ? value : percent;
 }
