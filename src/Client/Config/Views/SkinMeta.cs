@@ -90,9 +90,8 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// Returns the skin of a creature that is summoned by a role with this skin. If the creature has no name_res, it looks like the role. If
-    /// it is listed in <see cref="RoleMeta.summons"/>, it has a different model for each skin of the role. Otherwise, it always looks the
-    /// same.
+    /// Returns the skin of a creature that this role summons. A creature without a name_res looks like the role itself. The creatures in
+    /// <see cref="RoleMeta.summons"/> have a different model for each skin of the role.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {

@@ -57,8 +57,8 @@ public readonly partial struct Fix : IEquatable<Fix>
 
     public static Fix Ratio(int numerator, int denominator) => new(Quotient(numerator, denominator));
 
-    // Computes one additional bit for rounding. For negative results, the rounding isn't exact, because the division truncates toward
-    // zero. Don't correct it: all clients must get the same bits.
+    // Rounds to the nearest value, but not always correctly if the result is negative. Don't correct this: all clients must get the same
+    // bits.
     private static int Quotient(long dividend, int divisor) =>
         divisor == 0 ? 0 : (int)(((dividend << (FRACTIONAL_BITS + 1)) / divisor + 1) >> 1);
 

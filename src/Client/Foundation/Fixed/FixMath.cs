@@ -58,8 +58,7 @@ public static partial class FixMath
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Scales a number so that its integer square root is twice the raw value of the final result. This additional bit allows HalfOf to
-    // round instead of truncating.
+    // Scales a number so that its integer square root is twice the result's raw value. HalfOf then halves and rounds it.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");

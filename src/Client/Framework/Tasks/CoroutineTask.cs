@@ -57,7 +57,7 @@ public class CoroutineTask : Task
     private IEnumerator<Wait?> StateController()
     {
         yield return null;
-        // Keep this coroutine in a local variable to dispose it at the end: OnFinished may run the task again, which replaces _method.
+        // This coroutine is disposed at the end. By then, _method may hold another one, because OnFinished may run the task again.
         using IEnumerator<Wait?>? steps = _method;
         while (Running || Paused)
         {

@@ -3,8 +3,8 @@ using System;
 namespace QVEngine;
 
 /// <summary>
-/// Repeats each datagram's data segments in the next one, so that a single lost packet is recovered within a frame instead of after
-/// KCP's retransmission timeout, which would stall the battle. The receiving KCP drops the duplicates.
+/// Repeats the data of each datagram in the next one. If a datagram is lost, its data then arrives with the next one, without waiting for
+/// KCP's retransmission timeout. The receiving KCP drops the duplicates.
 /// </summary>
 /// <param name="mtu">The maximum length of a datagram. Segments that don't fit aren't repeated.</param>
 public sealed class KcpRepeater(int mtu)
@@ -14,8 +14,8 @@ public sealed class KcpRepeater(int mtu)
     private long _time;
 
     /// <summary>
-    /// Replaces a datagram with one that also repeats the data of the previous datagram, if both fit into one. The new buffer is valid until
-    /// the next call.
+    /// Adds the previous datagram's data to a datagram, if both fit into one. The buffer is then replaced with one that is valid until the
+    /// next call.
     /// </summary>
     /// <returns>The length of the datagram to send.</returns>
     public int Join(ref byte[] buffer, int length)
@@ -39,7 +39,8 @@ public sealed class KcpRepeater(int mtu)
     }
 
     /// <summary>
-    /// Stores a datagram's data segments, but no acknowledgements: repeating them would distort the measured round-trip time.
+    /// Stores a datagram's data for the next one. Acknowledgements aren't repeated, because that would distort the measured round-trip
+    /// time.
     /// </summary>
     private void Keep(ReadOnlySpan<byte> datagram)
     {

@@ -63,8 +63,8 @@ public partial class RoleOp
     public virtual void UpdateSkillCancel(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), false);
 
     /// <summary>
-    /// Positions another player's aiming indicator. It has one scene object in the colour for friends (goMeshEnable) and one in the colour
-    /// for enemies (goMeshDisable). Returns the right one, or null if the local player can't see the indicator.
+    /// Positions another player's aiming indicator, in the colour for friends or for enemies. Returns null if the local player can't see
+    /// it.
     /// </summary>
     private SceneObject? DrawOther(int dir, int dirLen)
     {

@@ -38,9 +38,7 @@ public partial class RoleUI : WorldObjectUI
     /// <summary>The part of the role's body above which the display is placed, and the parent of that part.</summary>
     public Transform? transAnchor, transAnchorParent;
 
-    /// <summary>
-    /// The display is hidden by moving it up out of view. This is the distance: <see cref="Hidden"/>, or 0 if it is visible.
-    /// </summary>
+    /// <summary>How far the display is moved up at the moment: <see cref="Hidden"/> if it is hidden, 0 if it is visible.</summary>
     public float hideY;
 
     /// <summary>How far the display is moved down, in world units. Displays without an energy bar are placed lower.</summary>
@@ -120,8 +118,8 @@ public partial class RoleUI : WorldObjectUI
     }
 
     /// <summary>
-    /// Whether the role's head is inside a hole. While the role jumps in or out, this depends on the height at which the role is drawn,
-    /// because the simulated state changes before the jump is visible.
+    /// Whether the role's head is inside a hole. During a jump, the height at which the role is drawn decides, because the simulated state
+    /// changes too early.
     /// </summary>
     private bool IsBelow => model!.curve?.info == null
         ? state.IsInHole

@@ -12,8 +12,7 @@ namespace QVEngine;
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
-    /// Lua stack index of the first argument, for error messages such as "argument 1: ...". It is 2 for instance methods and constructors,
-    /// because the instance or class comes first. If it is 0, error messages don't number the arguments.
+    /// The Lua stack index of the first argument. Error messages need it to number the arguments. If it is 0, they don't number them.
     /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 
@@ -142,8 +141,8 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // Only accept bytecode from the game's own loader. Check this before calling the loader: one that a script has set could put the
-        // game's own loader back during the call, and its bytecode would then be accepted.
+        // Only accept bytecode from the game's own loader. Check this before the call: a script's loader could put the game's loader in its
+        // place while it runs.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");

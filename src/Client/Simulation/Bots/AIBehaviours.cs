@@ -61,9 +61,7 @@ public partial class AIBehaviours(Role owner)
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
     /// <summary>
-    /// Sends the bot to the oldest star that it can reach on foot. Skips stars to which another bot of the team is already running, and
-    /// stars that are closer to the bot's pursuer than to the bot. If the bot already carries a full star, sends it to its base instead.
-    /// Returns false if there is no target.
+    /// Sends the bot to the first suitable star, or to its base if it already carries a full star. Returns false if there is no target.
     /// </summary>
     public bool SetCollectionTargetCoord()
     {
@@ -76,8 +74,8 @@ public partial class AIBehaviours(Role owner)
             GoTo(place);
             return true;
         }
-        // No star was suitable, perhaps because the enemy from which the bot flees is closer to them. Forget this enemy if it is dead or far
-        // away by now, so that the bot can choose one of these stars next time.
+        // Stars near the enemy from which the bot flees were skipped. If this enemy is dead or far away by now, forget it, so that these
+        // stars count again.
         if (!HasEscapeTarget()) Mind.EscapeTarget = null;
         return false;
     }
@@ -121,8 +119,7 @@ public partial class AIBehaviours(Role owner)
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
     /// <summary>
-    /// Makes the bot run to the enemy that it attacks. If the way is clear, the target is a point beyond the enemy, so that the bot keeps
-    /// moving when it reaches the enemy.
+    /// Makes the bot run to the enemy that it attacks. If the way is clear, the bot runs on past the enemy instead of stopping there.
     /// </summary>
     public void SetCoord2AttackTarget()
     {
@@ -184,7 +181,7 @@ public partial class AIBehaviours(Role owner)
 
     private static bool IsPoisoned(FixVec3 place) => GameLogic.s_match.GetPoisionManager()?.CheckPoison(place) == true;
 
-    /// <summary>Finds a path around obstacles. Returns false if there is no path, or if the bot can run straight to its target.</summary>
+    /// <summary>Finds a path around obstacles. Returns false if there is none, or if none is needed.</summary>
     protected bool FindWay() =>
         GameLogic.s_path.FindWay(Here, Mind.targetCoord, GameLogic.s_collision.GetRadiusLv(owner.model.RealRadius), Mind.wayPoints) && Mind.wayPoints.Count > 0;
 

@@ -46,8 +46,7 @@ public sealed partial class GameLogic
     {
         yield return Wait.Seconds(s_replayDelay);
         float playSpeed = 1f / (s_replaySpeed < 1 ? DefaultReplaySpeed : s_replaySpeed);
-        // Seconds until the next step is due. If a step runs late, the wait for the next one is shorter, so that a low frame rate doesn't
-        // slow down the playback.
+        // Seconds until the next step is due. A late step shortens the next wait, so that a low frame rate doesn't slow down the playback.
         float left = 0;
         while (battle == Battle.Current && !battle.IsLeft && s_logicFrame < s_lockstep.replayManager.GetFrameCount())
         {

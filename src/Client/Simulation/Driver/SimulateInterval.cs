@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Computes the time over which views interpolate to the state of the newest logic frame. It includes the highest recent delay of a
-/// logic frame, so that views are still moving when the next one arrives. That keeps movement smooth despite network jitter.
+/// Computes how long views take to move to the newest logic state. If logic frames come late, this time gets longer, so that views are
+/// still moving when the next frame comes. That keeps movement smooth.
 /// </summary>
 public sealed class SimulateInterval
 {
@@ -16,13 +16,12 @@ public sealed class SimulateInterval
     private static readonly double s_usual = 1000.0 / GameConst.logicFramesPerSecond;
 
     /// <summary>
-    /// The largest delay of a logic frame that counts as network jitter, in milliseconds. A larger one means that the battle has paused or
-    /// that the client is catching up. All earlier samples are then discarded, because they no longer predict the next frames.
+    /// If a logic frame is early or late by more than this many milliseconds, the earlier samples are discarded. The cause is then a pause
+    /// or catching up, not network jitter.
     /// </summary>
     private static readonly double s_maxJitter = 3 * s_usual;
 
-    // One sample for each of the last rendered frames in which logic frames ran: the time in milliseconds, and the total number of logic
-    // frames that had run by then.
+    // The last times at which logic frames ran, in milliseconds. Frame is the number of logic frames that had run by then.
     private readonly (double Time, int Frame)[] _samples = new (double, int)[s_intervalNums];
     private int _count, _frame;
 
@@ -48,8 +47,8 @@ public sealed class SimulateInterval
     }
 
     /// <summary>
-    /// Returns the milliseconds between two logic frames. Normally, this is the standard interval. If the samples deviate too much from it,
-    /// for example because a replay plays faster or slower, returns the measured average instead.
+    /// Returns the milliseconds between two logic frames. This is the standard interval, or the measured average if a replay plays faster
+    /// or slower.
     /// </summary>
     private double Pace()
     {

@@ -7,12 +7,11 @@ namespace Game;
 public sealed partial class CollisionManager
 {
     /// <summary>
-    /// Returns where a straight move from ptS to ptE crosses the border of a rectangle, or null if it doesn't. The rectangle is extended by
-    /// the radius on every side. The low-x and high-x sides take precedence over the other two. If the move crosses two opposite sides, the
-    /// side nearer to the start counts.
+    /// Returns the point where a straight move crosses the border of a rectangle, or null if there is none. The rectangle is first enlarged
+    /// by the radius on every side. If the move crosses the low-x or high-x side, the other two sides aren't checked.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
-    /// <param name="needCheck">Whether to return null if start and end are both inside the rectangle, or both outside.</param>
+    /// <param name="needCheck">If true, returns null unless exactly one end of the move is inside the rectangle.</param>
     public CollisionPoint? GetRectPoint(CollideConfig_Fix rect, Fix radius, FixVec3 ptS, FixVec3 ptE, out int dir, bool needCheck)
     {
         Fix xMin = rect.x - rect.w - radius, xMax = rect.x + rect.w + radius;
@@ -42,8 +41,8 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Returns whether the move from (us, vs) to (ue, ve) crosses the axis-parallel line at u, and sets v to the crossing's other
-    // coordinate. Used for both axes: (u, v) stands for (x, z) or (z, x).
+    // Returns whether a move crosses the line at coordinate u. If so, v is the crossing's other coordinate. (u, v) stands for (x, z) or (z,
+    // x).
     private static bool Crosses(Fix u, Fix us, Fix ue, Fix vs, Fix ve, out Fix v)
     {
         v = 0;
@@ -77,8 +76,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Finds where the line first crosses one of the rectangles, each extended by the line's radius on every side. Ignores
-    /// rectangles that contain the start, and crossings at a Manhattan distance of 100 or more units.
+    /// Finds the first point where a line hits a rectangle. Each rectangle is first enlarged by the line's radius. Rectangles that contain
+    /// the start are ignored, and so are hits 100 or more units away (Manhattan distance).
     /// </summary>
     /// <param name="interSection">The x and z coordinates are set to the crossing, or to 0 if there is none.</param>
     /// <param name="N">Set to the outward normal of the crossed side, or unchanged if there is no crossing.</param>
@@ -113,8 +112,8 @@ public sealed partial class CollisionManager
         return found;
     }
 
-    // A quick test before the exact intersections are computed: returns true if the line clearly misses the rectangle. Returns false for a
-    // near miss, because rounding may still put a computed intersection on the rectangle.
+    // Returns true if the line certainly misses the rectangle. The exact computation can then be skipped. Near misses return false, because
+    // rounding could turn them into hits.
     private static bool IsFarAside(CollideConfig_Fix rect, LineInfo line, Fix dx, Fix dz)
     {
         long x = dx.Raw, z = dz.Raw;
@@ -136,8 +135,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Returns true if the line crosses the rectangle's side at u, and this crossing is closer to the line's start than all previous ones
-    // (by Manhattan distance). Used for both axes: (u, v) stands for (x, z) or (z, x).
+    // Returns whether the line hits the rectangle's side at u, closer to the line's start than all hits found so far. (u, v) stands for (x,
+    // z) or (z, x).
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
         v = 0;

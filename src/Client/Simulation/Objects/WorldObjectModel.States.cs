@@ -177,8 +177,8 @@ public partial class WorldObjectModel
 
     public void ExitFight()
     {
-        // While an object's death is postponed, it is already in the dead state, but still alive. Keep the fight state until it dies,
-        // because the list of attackers is needed to credit the killer.
+        // An object in the dead state is still alive if its death is postponed. Keep the fight state until it dies: its list of attackers
+        // is needed to credit the killer.
         if (!Alive || !HasState(StateType.Dead)) End(StateType.Fight);
     }
 
@@ -237,8 +237,8 @@ public partial class WorldObjectModel
     public void RemoveShiftState() => Remove(StateType.Shift);
 
     /// <summary>
-    /// Starts a dash or knockback, replacing a running one. Returns false if the object is dead or in a jump. If the object doesn't support
-    /// dashes, this does nothing and returns true.
+    /// Starts a dash or knockback. Returns false if the object is dead or in a jump. For objects that don't support dashes, does nothing
+    /// and returns true.
     /// </summary>
     public bool StartShift(ShiftMoveParam param)
     {
@@ -256,8 +256,8 @@ public partial class WorldObjectModel
     public void RemoveCurveState() => Remove(StateType.Curve);
 
     /// <summary>
-    /// Starts a jump or throw. Doesn't end a dash that is in progress. Returns false if the object is dead or already in the air. If the
-    /// object doesn't support jumps, this does nothing and returns true.
+    /// Starts a jump or throw. Returns false if the object is dead or already in the air. For objects that don't support jumps, does
+    /// nothing and returns true.
     /// </summary>
     public bool StartCurve(CurveMoveParam param)
     {

@@ -25,8 +25,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         exitHighLand(model.coord, aim);
     }
 
-    /// <param name="aim">If the object is leaving, the position beside the high land where it will land. The caller must set the Y
-    /// value.</param>
+    /// <param name="aim">Where the object will land, beside the high land. The caller must set the Y value.</param>
     private bool IsLeaving(CollideConfig_Fix area, out FixVec3 aim)
     {
         Fix radius = model.IsScaleEnable() ? model.MaxRadius : model.RealRadius;
@@ -57,7 +56,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
 
     public void exitHighLand(FixVec3 srcPos, FixVec3 aimPos)
     {
-        // End a dash before filling the shared CurveMoveParam: the callbacks of the dash may start a movement that overwrites it.
+        // End a dash first: its callbacks may start another movement, which would overwrite the shared CurveMoveParam.
         WorldObjectStateShift? shift = model.GetShiftState();
         shift?.Complete();
 

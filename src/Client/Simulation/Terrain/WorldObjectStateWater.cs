@@ -9,8 +9,8 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     private static readonly Fix s_farthest = 1000;
     private readonly AfterAction _cbExitWater;
 
-    // How far the role's next position lies beyond each edge of the water area, in the order low x, high x, low z, high z. Negative if the
-    // position lies on the inner side of the edge.
+    // How far the role's next position is beyond each edge of the water area: low x, high x, low z, high z. Negative if it is inside the
+    // edge.
     private readonly Fix[] _aDis = new Fix[4];
 
     // The state and terrain that the role enters after jumping out of the water.
@@ -82,8 +82,8 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         else Leave(area, next, side);
     }
 
-    // Returns the index in _aDis of the edge across which the role leaves the water area, or -1 if it stays inside. If the role crosses two
-    // edges at a corner, returns the nearer one.
+    // Returns the index in _aDis of the edge across which the role leaves the water, or -1 if it stays inside. At a corner, the nearer edge
+    // counts.
     private int Crossed(out bool isInside)
     {
         int side = -1;

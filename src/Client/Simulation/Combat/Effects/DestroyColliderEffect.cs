@@ -29,8 +29,8 @@ public sealed class DestroyColliderEffect : BaseEffect
             base.Execute(targets, exeFrame);
             return;
         }
-        // Do nothing without a fixed explosion radius. It is negative if it is missing or only configured as a formula. MetaBullet is null
-        // if the effect belongs to an aura that was created by a ranged skill.
+        // Do nothing without an explosion radius. MetaBullet is null if the effect belongs to an aura. The radius is negative if the tables
+        // don't contain a fixed number.
         if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null || MetaBullet.splashRadius < 0) return;
         range.range = MetaBullet.splashRadius;
         destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));
