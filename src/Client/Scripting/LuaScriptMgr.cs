@@ -100,8 +100,8 @@ public sealed class LuaScriptMgr : BaseManager
     }
 
     /// <summary>
-    /// Returns the hash of a module's source, or an empty array if the module doesn't exist. If the module is already loaded, returns the
-    /// hash of the loaded source, even if the file has changed since.
+    /// Returns the hash of a module's source as it was last loaded. Loads the source if necessary. Returns an empty array if the module
+    /// doesn't exist.
     /// </summary>
     public byte[] HashOf(string module)
     {

@@ -66,7 +66,7 @@ public sealed class StarDropMeta : IConfigRecord
 public sealed class StarDropLevelMeta : IConfigRecord
 {
     public int spValue;
-    /// <summary>Not used, because the number always comes from the formula in <see cref="nodeDropStar"/>.</summary>
+    /// <summary>Not used. The formula in <see cref="nodeDropStar"/> determines the number.</summary>
     public int dropStar;
     public ExpressionNode? nodeDropStar;
 

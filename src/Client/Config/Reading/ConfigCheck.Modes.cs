@@ -35,8 +35,7 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Checks the durations of a match. If one is negative, the battle never starts. If their sum exceeds <see cref="GameLogic.LastFrame"/>,
-    /// it never ends.
+    /// Checks that no duration of the match is negative and that their sum isn't too large. Otherwise, the battle would never start or end.
     /// </summary>
     private void CheckTimes(MatchMeta match)
     {

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Reads lists of records of different classes. A number in each row selects the class.</summary>
+/// <summary>Reads lists whose records belong to different classes. A number in each row selects the record's class.</summary>
 /// <param name="key">Key of the number that selects the class.</param>
 /// <param name="missing">Error message for rows without a number. If null, the number defaults to 0.</param>
 /// <param name="unknown">Error message for invalid numbers.</param>

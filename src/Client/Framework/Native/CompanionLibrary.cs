@@ -22,15 +22,15 @@ internal static class CompanionLibrary
     private static readonly Dictionary<string, byte[]> s_texts = [];
 
     /// <summary>
-    /// The managed replacement for a native key, buffer, key-value store or encryption context. An encryption context, its default key and
-    /// its key-value store are represented by the same item.
+    /// The managed replacement for a native key, buffer, key-value store or encryption context. An encryption context also serves as its
+    /// own default key and key-value store.
     /// </summary>
     private sealed class Item
     {
-        /// <summary>The contents of a key or buffer. Unless empty, the array must be pinned, because callers get its address.</summary>
+        /// <summary>The contents of a key or buffer. Callers get the array's address, so it must be pinned unless it is empty.</summary>
         public byte[] Bytes = [];
 
-        /// <summary>The initialization vector of a key. Unless empty, the array must be pinned, because callers get its address.</summary>
+        /// <summary>The initialization vector of a key. Callers get the array's address, so it must be pinned unless it is empty.</summary>
         public byte[] Vector = [];
         public readonly Dictionary<string, object> Values = [];
     }
@@ -44,8 +44,7 @@ internal static class CompanionLibrary
         return 0;
     }
 
-    // This method is only used if the native library is missing. There is nothing to flush then, because only the library can open such
-    // files.
+    // Does nothing. Only the native library can open such files, and this method replaces it if it is missing.
     public static int Flush(nint file) => 0;
 
     public static void LogInfo(string text) => EngineLog.Write(LogKind.Plain, text);

@@ -9,8 +9,8 @@ public delegate void Http_ResponseSuccess(string? strData);
 public delegate void Http_ResponseFailed(string strMSG);
 
 /// <summary>
-/// Sends HTTP requests. Calls the success callback for every response, whatever its status code, with one exception: if the response to a
-/// POST request is empty, only logs an error, and calls no callback. The methods return false if there is nothing to send.
+/// Sends HTTP requests. The success callback is called for responses with any status code. An empty response to a POST request is only
+/// logged, without calling a callback. The methods return false if the data is null.
 /// </summary>
 public sealed class NetHttpUtil : Behaviour
 {

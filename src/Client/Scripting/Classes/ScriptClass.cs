@@ -144,8 +144,8 @@ internal sealed class ScriptClass
         };
         if (!usable) return;
 
-        // Members of derived types are added first, so they hide inherited members of the same name. Inherited methods with
-        // different parameters are kept as overloads.
+        // Derived types are added before their base types. So if the name is already taken, only add methods with other parameters, as
+        // overloads.
         if (!_members.TryGetValue(member.Name, out List<MemberInfo>? known)) _members[member.Name] = [member];
         else if (member is MethodInfo method && known[0] is MethodInfo && !known.Exists(k => HaveSameParameters((MethodInfo)k, method)))
             known.Add(member);

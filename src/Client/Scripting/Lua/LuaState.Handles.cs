@@ -30,8 +30,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// Returns the handle of the Lua function at a stack index. Returns the function's existing handle if there is one, so that
-    /// scripts can remove listeners that they have added.
+    /// Returns the handle of the Lua function at a stack index. Reuses the function's existing handle, so that scripts can remove a
+    /// listener by passing the same function again.
     /// </summary>
     private LuaFunction FunctionAt(nint L, int index)
     {

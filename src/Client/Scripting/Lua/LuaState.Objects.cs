@@ -35,8 +35,7 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// Pushes an object as userdata. As long as a script references a class instance, the instance keeps the same userdata. Structs
-    /// get a new userdata each time.
+    /// Pushes an object as userdata. A class instance keeps its userdata until Lua collects it. A struct gets a new one each time.
     /// </summary>
     private void PushObject(nint L, object value)
     {
@@ -54,8 +53,8 @@ public sealed unsafe partial class LuaState
         }
 
         int metatable = MetatableOf(value is Type type ? ScriptClass.Of(type, ofType: true) : ScriptClass.Of(value.GetType(), ofType: false));
-        // The object may still have an old slot, if Lua has collected its userdata but not yet called Collect. Collect will free that slot,
-        // so the new userdata needs another one.
+        // Take a new slot, even if the object still has an old one. The old slot belongs to a userdata that Lua has collected, and Collect
+        // will free it soon.
         if (!_freeSlots.TryPop(out number)) number = _slotCount++;
         if (number == _slots.Length) Array.Resize(ref _slots, 2 * number);
         if (isReference) _slotOf[value] = number;

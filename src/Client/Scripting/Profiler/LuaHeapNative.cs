@@ -4,8 +4,8 @@ using static QVEngine.LuaNative;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// Functions of LuaJIT's C API that are only used for heap snapshots. They don't raise Lua errors as long as no table changes
-/// during the traversal and the Lua stack has enough free slots.
+/// Functions of LuaJIT's C API that are only used for heap snapshots. To avoid Lua errors, don't change tables during the traversal, and
+/// keep enough free slots on the Lua stack.
 /// </summary>
 internal static unsafe class LuaHeapNative
 {

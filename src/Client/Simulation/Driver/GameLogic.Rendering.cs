@@ -30,19 +30,18 @@ public sealed partial class GameLogic
     public static float s_ratio;
 
     /// <summary>
-    /// If true, the next rendered frame uses a fixed delta time instead of the measured one, which is too long after loading. The client
-    /// never sets this to true, but scripts may.
+    /// Whether the next rendered frame uses a short, fixed delta time. Scripts can set this after loading, when the measured time is too
+    /// long.
     /// </summary>
     public static bool s_simulateStart;
 
-    /// <summary>If more logic frames than this run between two rendered frames, the battle is considered to be skipping ahead.</summary>
+    /// <summary>Maximum number of logic frames between two rendered frames. If there are more, the battle is skipping ahead.</summary>
     private const int MaxFramesPerRender = 5;
 
     private int _frameShown;
 
     /// <summary>
-    /// Whether the client is catching up or a replay is skipping ahead. Check this before starting sounds and effects: they would be
-    /// outdated by the next rendered frame.
+    /// Whether the battle is skipping ahead, to catch up or in a replay. Don't start sounds or effects while this is true.
     /// </summary>
     public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > MaxFramesPerRender);
 

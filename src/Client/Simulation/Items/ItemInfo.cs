@@ -46,8 +46,8 @@ public abstract class ItemInfo : BaseData
 public sealed class FoodInfo : ItemInfo
 {
     /// <summary>
-    /// Whether the food is in a separate list instead of the spawn grid. Every role checks its distance to all food in this list, not only
-    /// to the food in nearby grid cells.
+    /// Whether the food is in a separate list instead of the spawn grid. Roles check their distance to all food in this list, however far
+    /// away it is.
     /// </summary>
     public bool IsSpecialFood;
 }

@@ -1,8 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// A forced movement. When it ends, its callbacks may start another movement of the same kind, which reuses this object. So the
-/// callbacks run first, and the state only ends if they haven't restarted it.
+/// A forced movement. Its end callbacks may reuse this object for another movement. In that case, the state stays active.
 /// </summary>
 public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(type)
 {
@@ -17,7 +16,7 @@ public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(ty
         IsOver = false;
     }
 
-    /// <summary>Runs the end callbacks, then ends the movement, unless a callback has started a new one.</summary>
+    /// <summary>Runs the end callbacks. Then ends the state if no callback has restarted it.</summary>
     public void Complete()
     {
         if (IsOver) return;

@@ -35,8 +35,7 @@ public static class GameDataCollect
 
     public static GameRoleData GetPlayerDataByIndex(int index) => player_data[index];
 
-    // Both methods return null for summoned and neutral creatures, which have no statistics. The second one also returns null for slots
-    // other than 0 to 2, because only skills 1 to 3 are counted.
+    // Return null if there are no statistics: for summoned and neutral creatures, and for skill slots other than 0 to 2.
     private static GameRoleData? Find(int id) => id >= 1 && id <= player_data.Length ? player_data[id - 1] : null;
     private static GameRoleData? Find(int id, int skill) => skill is >= 0 and < 3 ? Find(id) : null;
 

@@ -33,7 +33,7 @@ public partial class RoleManager
         }
     }
 
-    /// <summary>Raises the hidden roles of the local player's team, or of all other teams, to the ground and plays their entrance.</summary>
+    /// <summary>Makes the hidden roles of one side appear: raises them to the ground and plays their entrance.</summary>
     /// <param name="isMain">True for the local player's team, false for all other teams.</param>
     public void ProcessCeremony(bool isMain)
     {

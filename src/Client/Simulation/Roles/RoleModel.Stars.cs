@@ -112,9 +112,9 @@ public partial class RoleModel
     public Vector3 GetVicPos() => GetVictoryState()?.body is { } home ? new FixVec3(home.x, home.heightY, home.z).toVector3() : default;
 #pragma warning restore RS0030
 
-    /// <summary>Makes the role lose star power, which appears as stars on the ground around it.</summary>
+    /// <summary>Drops stars around the role, and reduces its star power accordingly.</summary>
     /// <param name="spDrop">The total star power of the new stars.</param>
-    /// <param name="spDropSys">The part of <paramref name="spDrop"/> that is a bonus, and isn't taken from the role.</param>
+    /// <param name="spDropSys">Bonus star power that is included in <paramref name="spDrop"/>. The role doesn't lose this part.</param>
     /// <param name="isDie">Whether the role drops the stars because it died.</param>
     public void DropStar(StarModeMeta sm, int spDrop, int spDropSys, bool isDie)
     {

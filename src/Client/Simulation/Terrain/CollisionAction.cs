@@ -23,7 +23,7 @@ public abstract class CollisionAction
     }
 }
 
-/// <summary>Holds an object's model. All collision actions of the object share one instance, but none of them uses it.</summary>
+/// <summary>Holds an object's model. Not used: collision actions only keep a reference to it.</summary>
 public sealed class CollisionEnableAction
 {
     public WorldObjectModel model = null!;

@@ -8,8 +8,7 @@ namespace QVEngine;
 /// </summary>
 public sealed class LoadBundleTask : LoadTask
 {
-    // _loadingQueue contains the bundles that are waiting to be loaded, _loadingSession those that are being loaded. Each entry is included
-    // in its bundle's reference count.
+    // The bundles that are waiting to be loaded, and those that are being loaded. The task holds one reference to each.
     private readonly List<BundleProxy> _loadingQueue = [];
     private readonly List<BundleProxy> _loadingSession = [];
 
@@ -86,8 +85,7 @@ public sealed class LoadBundleTask : LoadTask
         _loadingSession.Clear();
     }
 
-    // Adds a loaded bundle to LoadedBundleList, which keeps the reference. Releases the reference if loading failed or the bundle is
-    // already in the list.
+    // Adds a bundle to the list of loaded bundles. If it failed to load or is already in the list, reports an error and releases it.
     private void AddLoadedBundle(BundleProxy proxy)
     {
         if (!proxy.Loaded || !LoadedBundleList.TryAdd(proxy.Name, proxy))

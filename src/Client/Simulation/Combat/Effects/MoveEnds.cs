@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Provides callbacks for the end of a movement. Each role has one callback, which is reused for all its movements.</summary>
+/// <summary>Provides the callback to run at the end of a role's movement. It is created once for each role, and then reused.</summary>
 internal sealed class MoveEnds(Action<Role> end)
 {
     private readonly List<(Role Role, AfterAction End)> _ends = [];

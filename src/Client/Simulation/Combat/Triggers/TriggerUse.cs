@@ -3,8 +3,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The state of a trigger while it handles an event. It isn't stored in the trigger itself, because starting a skill may raise another
-/// event, which the same trigger has to handle before it has finished with the first one.
+/// The state of a trigger while it handles one event. A trigger can need several at once, because the skill that it starts may raise
+/// another event for the same trigger.
 /// </summary>
 public sealed class TriggerUse
 {

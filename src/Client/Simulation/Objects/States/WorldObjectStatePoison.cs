@@ -3,14 +3,13 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Active while a role is in the poison zone, where it takes damage periodically. <see cref="Simulate"/> also runs while the state is
-/// inactive, and activates it when the poison zone reaches the role.
+/// Regularly damages a role in the poison zone. <see cref="Simulate"/> also runs outside the zone, to notice when the role enters it.
 /// </summary>
 public class WorldObjectStatePoison() : WorldObjectState(StateType.Poison)
 {
     public Role role => (Role)model.owner;
 
-    /// <summary>Logic frames since the role entered the poison zone or last took damage from it.</summary>
+    /// <summary>Logic frames since the role entered the poison zone. Restarts at 0 whenever the poison damages the role.</summary>
     public int frame;
 
     /// <summary>The poison zone of a "Last one standing" battle. Null in other game modes, which have no poison.</summary>
