@@ -4,8 +4,8 @@ namespace Game;
 public enum PercentType { Max, Cur, Lose }
 
 /// <summary>
-/// Base class for effects that change a value, such as the target's HP. If both a fixed amount and a percentage are given, only one of them
-/// applies: the one that results in the larger change or, if <see cref="max"/> is false, in the smaller change.
+/// Base class for effects that change a value, such as the target's HP. The change is a fixed amount or a percentage. If both are given,
+/// the larger change applies, or the smaller one if <see cref="max"/> is false.
 /// </summary>
 public abstract class AmountEffectMeta : EffectMeta
 {

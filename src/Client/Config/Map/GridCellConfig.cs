@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The objects in a 2 x 2 block of cells of the collision grid. (row, col) is the block's first cell. Blocks overlap, because one starts at
-/// every cell. Roles are smaller than a cell, so there is always a block that contains the whole role. Lists without objects are null.
+/// Lists the map objects in a block of 2 x 2 cells of the collision grid. (row, col) is the block's first cell. A block starts at every
+/// cell, so there is always one that contains a role completely. Lists without objects are null.
 /// </summary>
 public sealed class GridCellConfig(int row, int col)
 {

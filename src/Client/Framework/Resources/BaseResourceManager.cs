@@ -94,9 +94,9 @@ public abstract class BaseResourceManager : BaseManager
     public bool ContainInCache(string name) => GetAssetFromCache(name) != null;
 
     /// <summary>
-    /// Destroys an asset and removes it from the weak cache. The caller must also remove it from <see cref="AssetCache"/>. If
-    /// <paramref name="destroyImmediate"/> is false, only logs a warning, because a weak cache doesn't need to be cleaned up.
+    /// Destroys an asset and removes it from the weak cache. The caller must also remove it from <see cref="AssetCache"/>.
     /// </summary>
+    /// <param name="destroyImmediate">If false, the method only logs a warning.</param>
     public void RemoveAssetFromCache(string name, bool destroyImmediate)
     {
         if (!destroyImmediate)

@@ -95,8 +95,8 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // listOpTex contains the settings of the shapes in the following order, without gaps for missing shapes. Only entry 0 is always
-        // reserved for the main shape, unless the arc is the only shape.
+        // listOpTex contains the settings of the existing shapes, in the following order. Index 0 is reserved for the main shape. If there
+        // is only the arc, it uses index 0.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);

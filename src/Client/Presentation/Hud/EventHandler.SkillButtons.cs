@@ -10,8 +10,8 @@ public static partial class EventHandler
     public static int[] s_SkillStartFrames => Battle.Current.pressedFrames;
 
     /// <summary>
-    /// For each skill slot, the number of logic frames that the button had been held when the aim was last updated. -1 if it hasn't been
-    /// updated yet.
+    /// For each skill slot, how long the button had been held when the aim was last updated, in logic frames. -1 means that the aim hasn't
+    /// been updated yet.
     /// </summary>
     public static int[] s_SkillHoldFrames => Battle.Current.heldFrames;
 

@@ -4,8 +4,8 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Requests skills at the right time, so that they start in the first possible logic frame. This is necessary for two kinds of input:
-// presses that came slightly too early, which are queued, and attacks that repeat while a key is held.
+// Requests skills at the right time, so that they start as early as possible. A press that comes slightly too early is queued. While a key
+// is held, the attack is repeated.
 public partial class UIJoystick_Skill
 {
     /// <summary>
@@ -17,8 +17,8 @@ public partial class UIJoystick_Skill
     public int skill_FramesLeft;
 
     /// <summary>
-    /// True if the skill can be used now, or if the player only has to wait for its cooldown, for energy or for the end of another skill.
-    /// False if something else prevents the skill, for example a stun.
+    /// Whether the player can use the skill now or only has to wait, for example for its cooldown. False if something else prevents the
+    /// skill, such as a stun.
     /// </summary>
     public bool skill_NeedsOnlyTime;
 
@@ -62,7 +62,7 @@ public partial class UIJoystick_Skill
     public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, HasBegun);
 
     /// <summary>
-    /// Called in every logic frame. If a press is queued, uses the skill if it is ready now, or drops the press if it has waited too long.
+    /// Called in every logic frame. If a press is queued, uses the skill as soon as it is ready. Drops the press if it has waited too long.
     /// </summary>
     /// <param name="busy">Logic frames until the role has finished its current skill.</param>
     /// <returns>Whether the press is still queued.</returns>
@@ -82,8 +82,8 @@ public partial class UIJoystick_Skill
     /// <summary>Cancels a queued press.</summary>
     internal void Forget() => _patience = 0;
 
-    /// <summary>Uses the skill if its key is held and the skill will be ready when the server sends the action back.</summary>
-    /// <param name="lead">How many logic frames in advance the skill can be requested.</param>
+    /// <summary>Uses the skill if its key is held and the skill is ready, or will be ready soon.</summary>
+    /// <param name="lead">How many logic frames early to request the skill, to make up for the server's delay.</param>
     internal void SampleStrike(int busy, int lead)
     {
         if (_strikes && IsDue(busy, lead)) Tap();

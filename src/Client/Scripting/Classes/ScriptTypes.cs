@@ -57,8 +57,8 @@ internal static class ScriptTypes
     }
 
     /// <summary>
-    /// Returns the types whose members scripts can use on objects of this type: the type and its base classes, except for inaccessible ones.
-    /// Interfaces are only included if the type itself is an interface or isn't public.
+    /// Returns the types whose members scripts can use on an object of the given type: the type itself and its base classes, if scripts may
+    /// access them. For interfaces and non-public classes, also returns the interfaces that they implement.
     /// </summary>
     public static IEnumerable<Type> OpenParts(Type type)
     {

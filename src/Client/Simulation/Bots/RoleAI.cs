@@ -6,7 +6,8 @@ namespace Game;
 public sealed partial class RoleAI : WorldObjectAI
 {
     /// <summary>
-    /// The bot's estimated strength is multiplied by this factor once for each nearby enemy that has hit it, so that it fights back.
+    /// Each nearby enemy that has hit the bot multiplies the bot's estimate of its own strength by this factor. This makes the bot fight
+    /// back.
     /// </summary>
     private static readonly Fix s_Fix = Fix.Ratio(13, 10);
 

@@ -72,8 +72,8 @@ public sealed partial class CollisionManager
     public GridCellConfig? GetGridCellByIndexXZ(int indexX, int indexZ) => _config.GetGridCellByIndexXZ(indexX, indexZ);
 
     /// <summary>
-    /// Returns the cell that contains the low-x, low-z corner of the bounding box of the circle <paramref name="posInfo"/>. The cell's lists
-    /// also include the contents of the next cells along x and z, so a role never needs to check more than one cell.
+    /// Returns the block of grid cells in which to look for obstacles near a circle. The block covers 2 x 2 cells, which is enough for a
+    /// circle of a role's size.
     /// </summary>
     public GridCellConfig? GetGridCell(PosInfo posInfo)
     {

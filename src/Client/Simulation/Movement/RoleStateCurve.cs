@@ -8,8 +8,7 @@ public sealed class RoleStateCurve : WorldObjectStateCurve
 {
     public override void callBackCurve()
     {
-        // If the role has landed too close to an obstacle, CheckStrength pushes it out on the nearest side. Without CheckStrength, the side
-        // would depend on the steering direction, which is meaningless after a flight.
+        // The role may have landed too close to an obstacle. CheckStrength then pushes it out through the nearest side.
         if (model.collision != null) model.collision.CheckStrength = true;
         Leave(model.terrainInfo);
         if (endTerInfo.body is not { } body) return;

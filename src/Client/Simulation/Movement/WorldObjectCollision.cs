@@ -12,10 +12,7 @@ public abstract partial class WorldObjectCollision
     public CollisionManager manager = null!;
     public Fix[] fixTable = null!;
 
-    /// <summary>
-    /// If true, collisions are checked in the next logic frame even if the object stands still. If the object then overlaps a box, it is
-    /// pushed out through the nearest side, regardless of its direction of movement.
-    /// </summary>
+    /// <summary>If true, an object that overlaps a box is pushed out through the nearest side, even if it stands still.</summary>
     public bool CheckStrength { get; set; }
 
     /// <summary>The position that the object would take in this logic frame if there were no obstacles.</summary>
@@ -81,8 +78,8 @@ public abstract partial class WorldObjectCollision
     /// </summary>
     public virtual void ClearGrass() { }
 
-    /// <summary>Finds the obstacles that the object would overlap at a position: those that it breaks, and those that stop it.</summary>
-    /// <param name="destroyValue">The object breaks obstacles with a "firmness" from 1 to this value.</param>
+    /// <summary>Finds the obstacles that the object would overlap at a position.</summary>
+    /// <param name="destroyValue">The object breaks obstacles with a "firmness" from 1 to this value. Other obstacles stop it.</param>
     /// <param name="isCheckEx">Whether to also find terrain areas. <see cref="CollisionResult.SetIsToCheck"/> selects their types.</param>
     public void CheckCollides(PosInfo posInfo, int destroyValue, CollisionResult colResult, bool isCheckEx)
     {

@@ -64,7 +64,8 @@ public partial class WorldObjectModel
     /// </summary>
     public int Lv;
     /// <summary>
-    /// Replaces <see cref="Lv"/> while an effect scales the object: the radius level for the largest size that it reaches.
+    /// The radius level for the largest size that the object reaches while an effect scales it. Used instead of <see cref="Lv"/> during
+    /// that time.
     /// </summary>
     public int MaxLv;
     public LevelType levelType;

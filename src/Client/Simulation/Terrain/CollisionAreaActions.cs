@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Base class for actions that start a state when an object enters a terrain area, and end it when the object leaves. If the object
-/// walks directly into an adjacent area of the same type, the state continues, and still refers to the first area.
+/// Base class for actions that start a state when an object enters a terrain area, and end it when the object leaves. Adjacent areas of the
+/// same type count as one. The state refers to the area that was entered first.
 /// </summary>
 public abstract class CollisionAreaAction<TArea> : CollisionAction where TArea : BaseConfig_Fix
 {

@@ -57,7 +57,8 @@ public class CollisionHoleAction : CollisionAction
             _isLogged = true;
             return null;
         }
-        // Choose from all holes except the last one. If the choice is the entrance, use the last hole instead.
+        // Choose one of the other holes, each with the same probability. The last hole can't be drawn, but replaces the entrance if that is
+        // drawn.
         int drawn = MathUtil.Random(0, n - 2, RandomType.Collision_HoleAction_CheckOutHole, owner.Type, owner.id);
         Hole? hole = holes.GetByIndex(drawn);
         return hole != inHole ? hole : holes.GetByIndex(n - 1);

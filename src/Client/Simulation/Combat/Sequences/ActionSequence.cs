@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Runs a skill's actions one after another. An action ends after its duration, unless an event makes the skill continue with another
-/// action earlier. Each skill of a role has one sequence, which is restarted whenever the skill is used.
+/// Runs a skill's actions one after another. The next action starts when the current one's duration is over, or earlier if an event
+/// triggers it. Each skill of a role has one sequence, which is restarted whenever the skill is used.
 /// </summary>
 public sealed class ActionSequence : BaseData
 {
@@ -104,9 +104,9 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Handles an event that may end the current action. If the tables list next actions for this event, starts the first one whose
-    /// conditions are met, or ends the sequence if there is none. If they list no next actions, only the event for the completion of the
-    /// current action ends the sequence. All other events are ignored.
+    /// Starts the next action that the tables list for an event. If several are listed, uses the first one whose conditions are met. If
+    /// there is none, ends the sequence. An event for which nothing is listed is ignored, unless it reports the end of the current action:
+    /// then the sequence ends.
     /// </summary>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Base class for states that prevent the role from doing anything, such as a stun. If the role is protected from interruption when the
-/// state is applied, the state has no effect, even after the protection has ended.
+/// Base class for states that prevent the role from doing anything, such as a stun. Such a state has no effect if the role is protected
+/// from interruption at the moment when the state is applied.
 /// </summary>
 public abstract class HelplessState(EffectStateType type) : BaseEffectState(type)
 {

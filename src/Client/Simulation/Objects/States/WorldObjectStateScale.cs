@@ -69,9 +69,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         model.view.Try((before, now: model.Scale), static (view, scale) => view.SetScale(scale.before, scale.now));
     }
 
-    /// <summary>
-    /// Stores the largest radius that the object will reach, so that a growing object doesn't land where it won't fit at its full size.
-    /// </summary>
+    /// <summary>Stores the largest radius that the object will reach. A growing object needs this much space where it lands.</summary>
     private void Widen()
     {
         _isInit = true;

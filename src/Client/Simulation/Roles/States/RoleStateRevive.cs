@@ -51,8 +51,8 @@ public class RoleStateRevive : WorldObjectStateRevive
             model.Hold(false, Gate.Skill, Gate.UnEffect);
             model.view.Try(static view => view.gfx?.StopGfx(Shield));
         }
-        // When the respawn ends, the role's passive skills apply their effects again. Effects can't be applied to a role in a hole, so wait
-        // until it has left the hole. Also wait for the end of a jump, which may lead into a hole.
+        // After the respawn, passive skills apply their effects again. This doesn't work while the role is in a hole. Also wait for the end
+        // of a jump, because the role may be jumping into a hole.
         if (_isEndAnimation && _isEndProtect && !model.HasState(StateType.Hole) && !model.HasState(StateType.Curve)) reviveEnd();
     }
 
