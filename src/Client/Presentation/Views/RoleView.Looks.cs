@@ -110,7 +110,9 @@ public partial class RoleView
     public override Material? GetInvisibleMat() =>
         _invisible ??= (GameMain.s_assetsManager.GetAsset(GamePath.GetRoleMaterialInvisiblePath()) as Material)?.Copy();
 
-    /// <summary>Called when the role becomes invisible or visible. Invisible roles, except the local player's, have no status display.</summary>
+    /// <summary>
+    /// Called when the role becomes invisible or visible. Invisible roles, except the local player's, have no status display.
+    /// </summary>
     public override void SetInvisibleStatus(bool value)
     {
         // Despite its name, ui.state.Invisible is true if the role is visible.

@@ -41,7 +41,9 @@ internal sealed class ScriptClass
         }
     }
 
-    /// <summary>True if this object contains the type's static members and constructors, false if it contains the instance members.</summary>
+    /// <summary>
+    /// True if this object contains the type's static members and constructors, false if it contains the instance members.
+    /// </summary>
     public bool IsOfType { get; }
 
     public IEnumerable<string> Names => _members.Keys;

@@ -86,7 +86,9 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
         if (meta.charge > 0) role!.model.AddCharge(-meta.charge, false);
     }
 
-    /// <summary>Sets the message that tells the player why the skill can't be used, or clears it if <paramref name="can"/> is true.</summary>
+    /// <summary>
+    /// Sets the message that tells the player why the skill can't be used, or clears it if <paramref name="can"/> is true.
+    /// </summary>
     /// <returns>The value of <paramref name="can"/>.</returns>
     protected bool Tip(bool can, string otherwise)
     {
