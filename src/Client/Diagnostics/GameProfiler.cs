@@ -147,7 +147,9 @@ public static partial class GameProfiler
 
     private static double Since(long start) => Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
-    /// <summary>Returns the interval between the last two logic frames in milliseconds, but at least <see cref="s_fixRTT"/>.</summary>
+    /// <summary>
+    /// Despite its name, returns the interval between the last two logic frames, in milliseconds. It is at least <see cref="s_fixRTT"/>.
+    /// </summary>
     public static int GetRtt() => (int)Math.Max(LogicData?.time_rtt ?? 0, s_fixRTT);
 
     public static FrameData? BeginProfiler_Render(int frame, int logic)

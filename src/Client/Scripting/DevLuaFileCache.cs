@@ -1,6 +1,6 @@
 namespace QVEngine;
 
-/// <summary>Loads unencrypted scripts from the project folder. The script manager uses this loader until it is closed.</summary>
+/// <summary>Loads unencrypted scripts from the project folder. The script manager uses this loader until the loader is closed.</summary>
 public sealed class DevLuaFileCache : DevTextFileCache
 {
     public DevLuaFileCache(string diskPath, ResBundleIndices indices) : base(diskPath, indices) =>

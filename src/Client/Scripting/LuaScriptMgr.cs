@@ -86,7 +86,7 @@ public sealed class LuaScriptMgr : BaseManager
 
     public byte[]? DirectLoadFile(string fn) => Loader != null ? Loader(fn) : LoadWithOldLoader(fn);
 
-    /// <summary>Loads the source of a module for Lua's function require. The module a.b.c is the file a/b/c.lua.</summary>
+    /// <summary>Loads the source of a module when a script calls "require". The module a.b.c is loaded from a/b/c.lua.</summary>
     public byte[]? InnerLoaderDelegate(string fn)
     {
         if (Loader != null)

@@ -5,7 +5,7 @@ public enum PercentType { Max, Cur, Lose }
 
 /// <summary>
 /// Base class for effects that change a value, such as the target's HP. The change is a fixed amount or a percentage. If both are given,
-/// the larger change applies, or the smaller one if <see cref="max"/> is false.
+/// the larger change applies, or the smaller one if <see cref="max"/> is false. If it is false, a percentage alone changes nothing.
 /// </summary>
 public abstract class AmountEffectMeta : EffectMeta
 {

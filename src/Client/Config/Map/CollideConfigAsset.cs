@@ -3,7 +3,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A map file for the simulation, created by the content tool. Lengths are hundredths of a unit.</summary>
+/// <summary>A map file for the simulation, created by the content tool. Lengths are in hundredths of a unit.</summary>
 public sealed class CollideConfigAsset : DataAsset
 {
     public string name = "_Collide.asset";

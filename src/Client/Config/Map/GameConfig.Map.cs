@@ -72,7 +72,7 @@ public sealed partial class GameConfig
     public ClimbConfig_Fix? GetClimbByID(int id) => mapClimbs.GetValueOrDefault(id);
     public ClimbConfig_Fix? GetClimbByIndex(int index) => At(listClimbs, index);
 
-    /// <summary>Shows or hides the markers of the climb areas from which roles can jump.</summary>
+    /// <summary>Shows or hides the markers of all climb areas.</summary>
     public void EnableClimbs(bool enable)
     {
         foreach (ClimbConfig_Fix climb in listClimbs)

@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// Lists the map objects in a block of 2 x 2 cells of the collision grid. (row, col) is the block's first cell. A block starts at every
-/// cell, so there is always one that contains a role completely. Lists without objects are null.
+/// cell. As roles are smaller than a cell, there is always a block that contains a role completely. Lists without objects are null.
 /// </summary>
 public sealed class GridCellConfig(int row, int col)
 {

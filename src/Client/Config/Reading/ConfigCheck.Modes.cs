@@ -35,7 +35,8 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Checks that no duration of the match is negative and that their sum isn't too large. Otherwise, the battle would never start or end.
+    /// Checks that the durations of a match aren't negative and that their sum isn't too large. With such values, the battle would never
+    /// start or never end.
     /// </summary>
     private void CheckTimes(MatchMeta match)
     {

@@ -154,7 +154,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     /// <summary>
     /// Returns the length of the list. During a check, also reports a common mistake: a single row without its own braces, as in {a = 1}
-    /// instead of {{a = 1}}.
+    /// instead of {{a = 1}}. Lua treats that as an empty list.
     /// </summary>
     private int CountItems()
     {
@@ -322,8 +322,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     private LuaTable? Table(string key, string needed) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, needed);
 
     /// <summary>
-    /// Returns the location of the effect to which this row belongs. Effects have depth 5, because the levels are: table (0), skill (1),
-    /// actions (2), action (3), effects (4) and effect (5).
+    /// Returns the location of the effect to which this row belongs. If effects are nested, this is the outermost one. It has depth 5,
+    /// because the levels are: table (0), skill (1), actions (2), action (3), effects (4) and effect (5).
     /// </summary>
     private string PlaceOfEffect() => _depth > 5 ? parent!.PlaceOfEffect() : Place;
 

@@ -25,8 +25,8 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public Fix range;
     public ExpressionNode? nodeRange;
     /// <summary>
-    /// Angle of a fan in degrees. 360 is a full circle. If negative, the fan is behind the role. Always even, so that it can be halved
-    /// without rounding.
+    /// For fans, the opening angle in degrees: 360 is a full circle. If negative, the range is behind the role. Always even, so that it can
+    /// be halved without rounding.
     /// </summary>
     public int dir;
     // Half extents of a rectangle. The config table contains its full width and height.

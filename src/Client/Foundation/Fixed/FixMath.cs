@@ -87,8 +87,8 @@ public static partial class FixMath
     }
 
     /// <summary>
-    /// Returns an approximate square root for <see cref="SqrtEx"/>. Deliberately returns the second-to-last value of Newton's iteration,
-    /// which is less accurate than the last one.
+    /// Returns an approximate square root for <see cref="SqrtEx"/>. It is the second-to-last value of Newton's iteration. Don't return the
+    /// more accurate last value: all clients must get the same results.
     /// </summary>
     public static uint SqrtULongEx(ulong n)
     {

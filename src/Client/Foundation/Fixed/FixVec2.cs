@@ -38,7 +38,8 @@ public readonly struct FixVec2
     public Fix GetMagnitude() => FixMath.Length(X, Y, 0);
 
     /// <summary>
-    /// Returns the vector scaled to length 1. The zero vector stays zero. For vectors longer than 256, the result is too long.
+    /// Returns the vector scaled to length 1. The zero vector stays zero. Only works up to length 256, the limit of
+    /// <see cref="GetMagnitude"/>. The result for longer vectors is longer than 1.
     /// </summary>
     public FixVec2 Normalize()
     {

@@ -39,8 +39,8 @@ public sealed partial class FileManager
     // 0 if both are equally suitable.
 
     /// <summary>
-    /// Compares a version with the selected one. Returns 1 if it is newer, 0 if it is the same, and -1 if it is older. Also returns -1 if
-    /// it is newer than the desired version.
+    /// Compares a version with the selected one. Returns 0 if it is the same, 1 if it is newer, but not newer than the desired version, and
+    /// -1 otherwise. If the desired or the selected version is null, returns 1 for any version.
     /// </summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {

@@ -123,7 +123,7 @@ public sealed partial class FileManager : BaseManager
     /// <summary>Returns whether an asset exists, given its name with the file extension.</summary>
     public bool HasAssetFile(string name) => Engine.DevelopMode ? Resources.Find(name).Any() : ResIndices.HasAssetInfo(name);
 
-    /// <summary>Returns the file name of the bundle that contains a prefab or folder, given its path without file extension.</summary>
+    /// <summary>Converts the path of a folder, or of a prefab without its extension, to the path of the bundle that contains it.</summary>
     public static string BundleFileName(string basePath) => basePath.ToLowerInvariant() + EngineConfig.AssetBundle_Suffix;
 
     private void LoadFileIndicesHandler(object? sender)

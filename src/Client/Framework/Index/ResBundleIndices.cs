@@ -35,7 +35,7 @@ public sealed class ResBundleIndices
 
     public bool HasBundleFileInfo(string? name) => GetBundleFileInfo(name) != null;
 
-    /// <summary>Returns the URL of a bundle's folder, or an empty string if the bundle is unknown.</summary>
+    /// <summary>Returns the URL of the folder that contains a bundle, or an empty string if the bundle is unknown.</summary>
     public string GetBundleURL(string bundleName) => GetBundleURL(bundleName, out _);
 
     public string GetBundleURL(string bundleName, out string guid)

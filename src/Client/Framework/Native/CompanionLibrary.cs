@@ -44,7 +44,7 @@ internal static class CompanionLibrary
         return 0;
     }
 
-    // Does nothing. Only the native library can open such files, and this method replaces it if it is missing.
+    // Only used if the native library is missing. Does nothing, because without that library, no file can be open.
     public static int Flush(nint file) => 0;
 
     public static void LogInfo(string text) => EngineLog.Write(LogKind.Plain, text);

@@ -83,7 +83,9 @@ public abstract partial class NetBaseUtil : Behaviour
 
     public static void Reset() => s_nSeqID = 0;
 
-    /// <summary>Routes push messages of this kind to the callback of <see cref="SetEventCSCallBack"/> instead of to the scripts.</summary>
+    /// <summary>
+    /// Sends push messages with these ids to the callback set by <see cref="SetEventCSCallBack"/> instead of to the scripts.
+    /// </summary>
     public void AddEventCSFilter(int mainID, int subID)
     {
         if (!listEventCSFilters.TryGetValue(mainID, out List<int>? subIDs)) listEventCSFilters.Add(mainID, subIDs = []);

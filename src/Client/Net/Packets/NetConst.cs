@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Constants of the packet format, which must be the same on the servers, and the client's timeouts.</summary>
+/// <summary>The client's network timeouts, and the constants of the packet format. The latter must be the same on the servers.</summary>
 public static class NetConst
 {
     public const int protocolVersion = 1;

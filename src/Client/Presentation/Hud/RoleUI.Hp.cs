@@ -112,7 +112,9 @@ public partial class RoleUI
         cache.Value = cache.Value < aimHpVal ? aimHpVal : Math.Max(cache.Value - 1, aimHpVal);
     }
 
-    /// <summary>Makes the HP bar flash. After every second flash, calls are ignored for <see cref="ShineGap"/> rendered frames.</summary>
+    /// <summary>
+    /// Makes the HP bar flash. After the first, third, fifth flash and so on, calls are ignored for <see cref="ShineGap"/> rendered frames.
+    /// </summary>
     public void ShineHp()
     {
         if (shineStarted && shineGap <= ShineGap) return;

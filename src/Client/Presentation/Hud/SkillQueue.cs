@@ -49,8 +49,8 @@ internal sealed class SkillQueue
     }
 
     /// <summary>
-    /// Returns the shortest recent round-trip time to the server, in logic frames. A skill can be requested this long before it is ready,
-    /// because it only starts when the request returns.
+    /// Returns the shortest recent round-trip time to the server, in logic frames. A skill can be requested this long before it is ready.
+    /// If it were requested earlier, the request might return too soon.
     /// </summary>
     private int ShortestTrip()
     {

@@ -56,8 +56,8 @@ public partial class UIJoystick_Skill
     }
 
     /// <summary>
-    /// Called in every rendered frame while the skill's key is held. Uses the skill as soon as possible, and thus repeats it until the key
-    /// is released.
+    /// Requests the use of the skill with this aim. Called in every rendered frame while the key is held, so the skill is repeated until the
+    /// key is released.
     /// </summary>
     public void Strike(Vector2 aim) => (skill_Aim, _strikes) = (aim, HasBegun);
 

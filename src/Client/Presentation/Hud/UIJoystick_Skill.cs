@@ -29,7 +29,7 @@ public partial class UIJoystick_Skill : UIJoystick
     /// <summary>True if the skill is aimed in a direction.</summary>
     public bool skill_DirTex;
 
-    /// <summary>True if the skill is aimed at a position, so that the distance matters, too.</summary>
+    /// <summary>True if the skill is aimed at a position. The joystick then controls the distance as well as the direction.</summary>
     public bool skill_PosTex;
 
     // The dead zone as a fraction of skill_Radius. Dir is for skills aimed in a direction, and Pos for skills aimed at a position.

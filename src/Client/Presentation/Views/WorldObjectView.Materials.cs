@@ -6,7 +6,9 @@ namespace Game;
 // Switches the object between its normal, transparent and invisible appearance.
 public partial class WorldObjectView
 {
-    /// <summary>The renderers whose materials change with the appearance. Each object has its own copies of the materials.</summary>
+    /// <summary>
+    /// The renderers whose materials are replaced when the object becomes transparent or invisible. Materials aren't shared.
+    /// </summary>
     public readonly List<Renderer> listRends = [];
 
     /// <summary>For each renderer and submesh, the materials indexed by <see cref="RoleMaterialType"/>.</summary>

@@ -12,7 +12,8 @@ namespace QVEngine;
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
-    /// The Lua stack index of the first argument. Error messages need it to number the arguments. If it is 0, they don't number them.
+    /// The Lua stack index of the first argument. It is 2 if the instance or class comes first. Error messages need it to number the
+    /// arguments. If it is 0, they don't number them.
     /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 

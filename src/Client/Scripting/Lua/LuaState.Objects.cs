@@ -6,8 +6,7 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Passes .NET objects to Lua. There, each object is represented by a userdata that contains the index of a slot. The slot references
-// the object.
+// Passes .NET objects to Lua. In Lua, each object is a userdata that contains the index of a slot, and the slot references the object.
 public sealed unsafe partial class LuaState
 {
     private struct Slot

@@ -52,7 +52,7 @@ public sealed partial class LockstepManager
         return state;
     }
 
-    /// <summary>Checks the current battle before and after each call from a script. A single instance serves all battles.</summary>
+    /// <summary>Compares the state of the current battle before and after each call from a script to the client.</summary>
     private sealed class ScriptWatch : ICallWatcher
     {
         public int Before() => Battle.Current.lockstep.Look();

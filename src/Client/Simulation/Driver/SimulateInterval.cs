@@ -47,8 +47,8 @@ public sealed class SimulateInterval
     }
 
     /// <summary>
-    /// Returns the milliseconds between two logic frames. This is the standard interval, or the measured average if a replay plays faster
-    /// or slower.
+    /// Returns the milliseconds between two logic frames. This is the standard interval. If the samples deviate too much from it, for
+    /// example because a replay plays faster or slower, it is the measured average.
     /// </summary>
     private double Pace()
     {

@@ -77,8 +77,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a point lies inside a sector or on its arc. Angles aren't wrapped around at 360 degrees: a sector from 345 to 365
-    /// degrees doesn't contain points in direction 5.
+    /// Returns whether a point lies inside a sector, on its arc or at its tip, but not on a straight side. Angles aren't wrapped around at
+    /// 360 degrees: a sector from 345 to 365 degrees doesn't contain points in direction 5.
     /// </summary>
     public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
     {

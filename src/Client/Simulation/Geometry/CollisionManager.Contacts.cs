@@ -8,7 +8,8 @@ public sealed partial class CollisionManager
 {
     /// <summary>
     /// Returns the point where a straight move crosses the border of a rectangle, or null if there is none. The rectangle is first enlarged
-    /// by the radius on every side. If the move crosses the low-x or high-x side, the other two sides aren't checked.
+    /// by the radius on every side. If the move crosses the low-x or high-x side, the other two sides aren't checked. If it crosses two
+    /// opposite sides, the one nearer to the start counts.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
     /// <param name="needCheck">If true, returns null unless exactly one end of the move is inside the rectangle.</param>

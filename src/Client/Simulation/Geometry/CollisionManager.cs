@@ -56,8 +56,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Returns the indices of the grid square that contains the low-x, low-z corner of a circle's bounding box. The circle has the centre
-    /// (x, z) and the radius r.
+    /// Returns the indices of the grid square that contains the position (x - r, z - r). This is a corner of the bounding box of a circle
+    /// with the centre (x, z) and the radius r.
     /// </summary>
     public void TransferToGridIndexXZ(Fix x, Fix z, Fix r, Fix gridRaw, out int indexX, out int indexZ) =>
         TransferToGridIndexXZ(x - r, z - r, gridRaw, out indexX, out indexZ);

@@ -18,8 +18,8 @@ public static class CollisionUtil
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
     /// <summary>
-    /// Stops an object at the map's border. If the object is already beyond the border, it stays where it is, because there may be an
-    /// obstacle farther inward.
+    /// If an object is about to leave the map, moves its next position back to the border. Doesn't move it farther inward than the object
+    /// is now, because there may be an obstacle.
     /// </summary>
     public static void KeepOnMap(WorldObjectModel model)
     {

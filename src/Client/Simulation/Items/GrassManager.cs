@@ -88,7 +88,7 @@ public sealed partial class GrassManager
 
     /// <summary>
     /// Sets how long a flattened tuft stays flat in total, including the time that has already passed. If the tuft has more time left than
-    /// the given duration, the remaining time becomes the new total.
+    /// the given duration, the remaining time becomes the new total. A tuft that is already growing back continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {

@@ -122,7 +122,10 @@ public sealed class CurveMoveParam : MoveParam
     public bool isBounce;
     public bool isFog;
 
-    /// <summary>Whether the object lands at the free position nearest to its target. Otherwise, it lands exactly at its target.</summary>
+    /// <summary>
+    /// Whether the object lands at the free position nearest to its target, and enters the water, bridge or high land there. Otherwise, it
+    /// lands exactly at its target.
+    /// </summary>
     public bool isCaculateAimCoord;
 
     public CurveMoveParam() : base(MoveEffectType.Curve) => Clear();

@@ -8,7 +8,8 @@ public sealed class RoleStateCurve : WorldObjectStateCurve
 {
     public override void callBackCurve()
     {
-        // The role may have landed too close to an obstacle. CheckStrength then pushes it out through the nearest side.
+        // The role may have landed too close to an obstacle. CheckStrength then pushes it out through the nearest side. Without it, the
+        // side would depend on the steering direction, which is meaningless after a flight.
         if (model.collision != null) model.collision.CheckStrength = true;
         Leave(model.terrainInfo);
         if (endTerInfo.body is not { } body) return;

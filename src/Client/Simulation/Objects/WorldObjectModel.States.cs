@@ -237,8 +237,8 @@ public partial class WorldObjectModel
     public void RemoveShiftState() => Remove(StateType.Shift);
 
     /// <summary>
-    /// Starts a dash or knockback. Returns false if the object is dead or in a jump. For objects that don't support dashes, does nothing
-    /// and returns true.
+    /// Starts a dash or knockback, and ends a running one first. Returns false if the object is dead or in a jump. For objects that don't
+    /// support dashes, does nothing and returns true.
     /// </summary>
     public bool StartShift(ShiftMoveParam param)
     {
@@ -256,8 +256,8 @@ public partial class WorldObjectModel
     public void RemoveCurveState() => Remove(StateType.Curve);
 
     /// <summary>
-    /// Starts a jump or throw. Returns false if the object is dead or already in the air. For objects that don't support jumps, does
-    /// nothing and returns true.
+    /// Starts a jump or throw. Doesn't end a running dash. Returns false if the object is dead or already in the air. For objects that
+    /// don't support jumps, does nothing and returns true.
     /// </summary>
     public bool StartCurve(CurveMoveParam param)
     {

@@ -93,7 +93,7 @@ public partial class Role
     }
 #pragma warning restore RS0030
 
-    /// <summary>Notifies the running skills that the role has changed direction. Some skills react by skipping to another action.</summary>
+    /// <summary>Notifies the running skills that the role's movement input has changed. Some react by skipping to another action.</summary>
     public void SendSkillMoved() => sendSkillJump(EventMessageType.Skill_AJP_Move, SkillJumpType.Move, true, null);
 
     /// <summary>Notifies the role's other running skills that a skill has been used. Some react by skipping to another action.</summary>

@@ -38,7 +38,7 @@ public partial class RoleModel
         if ((uint)eventID < (uint)Count) IsEnabled((EventMessageType)eventID) = true;
     }
 
-    // Only for scripts. The client doesn't need these two methods.
+    // These two methods are only called by scripts.
     public static void InitStateMsgs() { }
     public static void ClearStateMsgs() => Battle.Current.enabledRoleEvents = NewSwitches();
 

@@ -50,7 +50,8 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // The star can glow although the star state was never started. In that case, stop the glow without playing an effect.
+        // If a single pickup has filled the star, it glows although the star state was never started. In that case, stop the glow without
+        // playing an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

@@ -23,7 +23,7 @@ public abstract class CollisionAction
     }
 }
 
-/// <summary>Holds an object's model. Not used: collision actions only keep a reference to it.</summary>
+/// <summary>Has no effect: collision actions contain an instance of this class, but never use it.</summary>
 public sealed class CollisionEnableAction
 {
     public WorldObjectModel model = null!;

@@ -68,7 +68,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // Release the grass in the last cell, because the object has left the patch. Within the patch, entering another cell does this.
+        // The object has left the patch, so it no longer holds down the grass in its last cell. Within the patch, drawGrass handles this.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 

@@ -99,7 +99,9 @@ public sealed class Framer : BaseData, IComparable<Framer>
         if (repeatCount < 0 || (repeatCount > 0 && executedCount >= repeatCount)) Destroy();
     }
 
-    /// <summary>Ends the timer immediately. It returns to its pool after all timers have been simulated.</summary>
+    /// <summary>
+    /// Ends the timer immediately and calls its completion callback. It returns to its pool in the next update of all timers.
+    /// </summary>
     public void Destroy()
     {
         IsRunning = false;

@@ -12,11 +12,11 @@ public sealed class ShowFPS : Behaviour
     [NotStored]
     public float f_Fps;
 
-    /// <summary>The time of the last update, in seconds since the program's start.</summary>
+    /// <summary>When the displayed frame rate was last calculated, in seconds since the start of the program.</summary>
     [NotStored]
     public double f_LastInterval;
 
-    /// <summary>Frames rendered since the last update.</summary>
+    /// <summary>Number of frames rendered since the displayed frame rate was last calculated.</summary>
     [NotStored]
     public int i_Frames;
 

@@ -5,8 +5,9 @@ using Zorva.Engine;
 namespace QVEngine;
 
 /// <summary>
-/// Creates the file index for development mode. It only lists the localized files for the current language and resolution. All other files
-/// are found by their path, without an index.
+/// Creates the file index for development mode. It only lists the localized files that suit the current language and resolution, from the
+/// folders "Localization/{language}" and "Localization/{language}/{resolution}". Files outside the Localization folder are found by their
+/// path, without an index.
 /// </summary>
 public sealed class DevLoadFileIndicesTask(string localizationPath) : BaseLoadFileIndicesTask
 {

@@ -56,7 +56,9 @@ public sealed class TriggerManager
         if (!fits) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name} is not set to {types} !");
     }
 
-    /// <summary>Returns whether the skill has an event that triggers it. Logs an error if it doesn't have exactly one.</summary>
+    /// <summary>
+    /// Returns whether the skill has an event that triggers it. Logs an error if it has none or several. Only the first event is used.
+    /// </summary>
     private static bool HasEvent(SkillBaseMeta meta, string kind)
     {
         if (meta.eventIDs.Count != 1) SkillLog.Error($"TriggerManager.Init: {kind}: id: {meta.id}, name: {meta.name}'s events number <= 0 or > 1 !");

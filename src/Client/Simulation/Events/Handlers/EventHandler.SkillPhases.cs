@@ -21,8 +21,7 @@ public static partial class EventHandler
 
     /// <summary>Shows another player's aim.</summary>
     /// <param name="slot">The index of the skill slot, starting at 0.</param>
-    /// <param name="first">The phase of the aim: Skill_1_Start, Skill_1_Process or Skill_1_Cancel, even if the slot isn't the first
-    /// one.</param>
+    /// <param name="first">The phase of the aim, always given as an event of the first slot: Skill_1_Start, _Process or _Cancel.</param>
     private static void ShowAim(int slot, EventMessageType first, ObjectDictionary? data)
     {
         // The local player's own aim is displayed directly from the input.

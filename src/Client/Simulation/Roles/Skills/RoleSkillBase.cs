@@ -21,7 +21,8 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     /// <summary>The remaining cooldown, in logic frames.</summary>
     public int skillCD;
     /// <summary>
-    /// The full length of the current or last cooldown, in logic frames. Until the skill is used, this is the configured regular cooldown.
+    /// The full length of the cooldown that began when the skill was last used, in logic frames. At the start of the battle and after a
+    /// respawn, this is the configured regular cooldown, although the initial cooldown is running.
     /// </summary>
     public int skillRealCD;
     /// <summary>The configured regular cooldown, in logic frames.</summary>
