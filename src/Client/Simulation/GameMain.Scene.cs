@@ -23,7 +23,7 @@ public sealed partial class GameMain
     public static Light? s_lightMain;
     public static CameraController? s_cameraController;
 
-    /// <summary>Finds the permanent scene objects. At shutdown, clears the references to them.</summary>
+    /// <summary>Finds the permanent scene objects. At shutdown, they no longer exist, so this sets the references to null.</summary>
     /// <param name="game">The scene object with the GameMain component, or null at shutdown.</param>
     private static void FindObjects(SceneObject? game)
     {

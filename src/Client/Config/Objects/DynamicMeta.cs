@@ -9,7 +9,7 @@ public sealed class DynamicMeta : WorldObjectMeta
 {
     public DynamicItemType type;
 
-    // The following three fields are only used for tools.
+    // The following three fields are only used for tools, a type of item that gives skills to a role.
     public int skill;
     public int skill_replace;
     public int collect_frame;

@@ -12,7 +12,7 @@ namespace Game;
 /// <typeparam name="TType">Enum whose values are the valid numbers.</typeparam>
 internal sealed class RecordKinds<T, TType>(string key, string? missing, string unknown, Func<int, T?> create) where T : BaseData, IConfigRecord where TType : struct, Enum
 {
-    /// <summary>Reads the records of a list, sorted by ID. Rows that don't select a valid class are reported and skipped.</summary>
+    /// <summary>Reads the records of a list, sorted by ID. Rows whose number is missing or invalid are reported and skipped.</summary>
     public List<T> Read(ConfigRow owner, string list)
     {
         var records = new List<T>();

@@ -58,7 +58,7 @@ public static partial class FixMath
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Scales a number so that its integer square root is twice the result's raw value. HalfOf then halves and rounds it.
+    // Returns a number whose integer square root is twice the raw value of the square root of v. HalfOf then halves and rounds it.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");

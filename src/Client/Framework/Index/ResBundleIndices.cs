@@ -9,7 +9,9 @@ public delegate bool FilterAssetCallback(AssetInfo old, Version newVersion, Lang
 /// <summary>Returns whether a new entry with these properties replaces the old entry for the same file name.</summary>
 public delegate bool FilterFileCallback(AssetFileInfo old, Version newVersion, Language newLang, QvResolution newResolution);
 
-/// <summary>Maps asset names to the files that contain them. If several entries have the same name, the filters select one.</summary>
+/// <summary>
+/// Maps asset names to the files that contain them. If several entries have the same name, callbacks decide which one is kept.
+/// </summary>
 public sealed class ResBundleIndices
 {
     private readonly OrderedDictionary<string, AssetInfo> _assetInfos = [];

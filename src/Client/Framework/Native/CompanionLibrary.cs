@@ -22,8 +22,8 @@ internal static class CompanionLibrary
     private static readonly Dictionary<string, byte[]> s_texts = [];
 
     /// <summary>
-    /// The managed replacement for a native key, buffer, key-value store or encryption context. An encryption context also serves as its
-    /// own default key and key-value store.
+    /// The managed replacement for a native key, buffer, key-value store or encryption context. An encryption context also contains a
+    /// default key and its own values, and uses the same fields for them.
     /// </summary>
     private sealed class Item
     {

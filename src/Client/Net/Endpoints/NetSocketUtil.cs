@@ -41,7 +41,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // If a packet filter is set, packets aren't dispatched here, but one by one in the physics steps.
+        // HasPacketRemoveFlag means that a packet filter is set. In this case, packets are dispatched one by one in the physics steps.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 

@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// True from the end of a touch that wasn't a tap until the next touch starts. Meanwhile, shapes of the aiming indicator may stay
-    /// visible, each for its configured duration.
+    /// Set when a touch ends, unless it was only a tap. Reset when the next touch starts. While this is true, the shapes of the aiming
+    /// indicator stay visible for their configured durations.
     /// </summary>
     public bool opDelayDisable;
 

@@ -182,8 +182,7 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // While a key press is queued, its aim follows the mouse pointer. This must stop afterwards, because a later touch on the
-            // skill's button has its own aim.
+            // The aim only follows the mouse pointer while the key press is queued. Later touches on the skill's button have their own aim.
             press.AimsAtPointer &= press.IsEarly || joystick.IsPressed;
             if (press.AimsAtPointer) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);

@@ -55,7 +55,7 @@ public sealed partial class GameLogic
         _catchUp = GameMain.s_gameMain!.Run(CatchUp(Battle.Current));
     }
 
-    /// <summary>Stops holding back new frames from the server.</summary>
+    /// <summary>Stops holding back the logic frames that arrive from the server.</summary>
     private void ReleaseFrames()
     {
         if (!_holdsFrames) return;

@@ -136,8 +136,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Returns whether the line hits the rectangle's side at u, closer to the line's start than all hits found so far. (u, v) stands for (x,
-    // z) or (z, x).
+    // Returns whether the line hits a side of the rectangle, and whether this hit is closer to the line's start than the nearest one so far.
+    // For the sides at constant x, u stands for x and v for z. For the other two, it is the reverse.
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
         v = 0;

@@ -16,7 +16,7 @@ public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(ty
         IsOver = false;
     }
 
-    /// <summary>Runs the end callbacks. Then ends the state if no callback has restarted it.</summary>
+    /// <summary>Runs the end callbacks, during which IsOver is true. Then ends the state, unless a callback has restarted it.</summary>
     public void Complete()
     {
         if (IsOver) return;

@@ -103,7 +103,7 @@ public static partial class Selector
         retTargets.Clear();
         foreach (RangeMeta range in meta.ranges)
         {
-            // A range with a negative angle points backwards. The direction stays reversed for the ranges that follow.
+            // A negative angle reverses the direction for this range and all that follow. A second one reverses it again.
             if (range.dir < 0) face = -face;
             Source(GameLogic.s_roles.All(), true);
             if (range.type == RangeType.Rect)

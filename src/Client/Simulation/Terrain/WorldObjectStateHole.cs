@@ -24,7 +24,7 @@ public class WorldObjectStateHole : WorldObjectState
     public Fix rawIncX;
     public Fix rawIncZ;
 
-    /// <summary>The end of the current leg. A leg is one straight part of the way between the holes.</summary>
+    /// <summary>The end of the current leg. The object travels between the holes in several legs, alternately along x and z.</summary>
     public FixVec3 nextCoord;
     public FixVec3 nowCoord;
 
@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>True if no further movement along x is needed after the current one.</summary>
+    /// <summary>Whether the object has the x coordinate of the exit hole at the end of the current leg.</summary>
     public bool overCacheX;
-    /// <summary>True if no further movement along z is needed after the current one.</summary>
+    /// <summary>Whether the object has the z coordinate of the exit hole at the end of the current leg.</summary>
     public bool overCacheZ;
 
     public int frameTick;
