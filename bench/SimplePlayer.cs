@@ -48,7 +48,7 @@ internal sealed class SimplePlayer
         return isPoisoned ? new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2) : goal;
     }
 
-    /// <summary>Where the way to the goal turns next.</summary>
+    /// <summary>Returns the next corner of the path to the goal, or the goal itself if the path is straight.</summary>
     private FixVec3 Turn(RoleModel model, FixVec3 goal)
     {
         GameLogic.s_path.FindWay(model.coord, goal, GameLogic.s_collision.GetRadiusLv(model.RealRadius), _corners);
@@ -70,6 +70,6 @@ internal sealed class SimplePlayer
         return nearest;
     }
 
-    /// <summary>Squared.</summary>
+    /// <summary>Returns the squared horizontal distance.</summary>
     private static Fix Distance(FixVec3 from, FixVec3 to) => FixMath.DistanceSQDimXZ(from, to);
 }

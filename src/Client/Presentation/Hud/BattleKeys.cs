@@ -56,7 +56,7 @@ public sealed class BattleKeys : Component
     private struct Press
     {
         public Key Key;
-        public int Pictures;
+        public int Frames;
         public bool IsDown, AimsAtPointer;
 
         /// <summary>
@@ -201,23 +201,23 @@ public sealed class BattleKeys : Component
             }
             press.IsEarly = !joystick.skill_Enable || !joystick.skill_CanUse;
             if (press.IsEarly) return;
-            (press.Key, press.IsDown, press.Pictures) = (key, true, 0);
+            (press.Key, press.IsDown, press.Frames) = (key, true, 0);
             joystick.skill_FastModeMS = press.AimsAtPointer ? 0 : op.FastModeMS;
             Controls.Press(finger, joystick.AreaCenter);
             return;
         }
 
-        press.Pictures++;
+        press.Frames++;
         bool isTaken = op != null && joystick is { joystick_KeyDown: true } && joystick.skill_FingerID == finger;
         if (isTaken && !IsOver(press, joystick!))
         {
-            Controls.Move(finger, joystick!.AreaCenter + ToAim(joystick, op!, press.Pictures));
+            Controls.Move(finger, joystick!.AreaCenter + ToAim(joystick, op!, press.Frames));
             return;
         }
         press.IsDown = false;
         // The joystick ignores the touch if another skill has just started. In this case, treat the key as pressed too early, so that the
         // press is queued.
-        press.IsEarly = !isTaken && press.Pictures == 1;
+        press.IsEarly = !isTaken && press.Frames == 1;
         // If the aiming indicator was visible, keep the aim that the player saw. Otherwise, the aim follows the mouse pointer while the
         // press is queued.
         if (isTaken) press.AimsAtPointer &= !op!.HasShownAim;
@@ -231,7 +231,7 @@ public sealed class BattleKeys : Component
         // Removes the time limit for taps. Otherwise, a slow rendered frame could turn the tap into a long press.
         bool isTap = !press.AimsAtPointer && joystick.skill_FastMode;
         if (isTap) joystick.skill_FastModeMS = uint.MaxValue;
-        return press.Pictures >= ShortestPress && (isTap || !joystick.skill_KeyDownHit);
+        return press.Frames >= ShortestPress && (isTap || !joystick.skill_KeyDownHit);
     }
 
     /// <summary>Returns the joystick deflection that aims at the mouse pointer.</summary>
@@ -246,12 +246,12 @@ public sealed class BattleKeys : Component
     /// Returns where to place the simulated finger, relative to the joystick's centre. Until the joystick starts aiming, the finger is kept
     /// outside the dead zone and moves a little in every rendered frame. Otherwise, the joystick wouldn't aim while the mouse is still.
     /// </summary>
-    private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int pictures)
+    private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int frames)
     {
         Vector2 way = ToPointer(joystick, op);
         if (!joystick.skill_KeyDownHit) return way;
         float least = (joystick.DeadZone + 0.02f) * joystick.skill_Radius;
-        return (way == Vector2.Zero ? Vector2.UnitY : Vectors.Normalise(way)) * (Math.Max(way.Length(), least) + pictures % 2);
+        return (way == Vector2.Zero ? Vector2.UnitY : Vectors.Normalise(way)) * (Math.Max(way.Length(), least) + frames % 2);
     }
 
     /// <summary>

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using com.quorvanel.zorva.protocol.game;
 
 namespace Game;
@@ -52,12 +53,7 @@ internal sealed class SkillQueue
     /// Returns the shortest recent round-trip time to the server, in logic frames. A skill can be requested this long before it is ready.
     /// If it were requested earlier, the request might return too soon.
     /// </summary>
-    private int ShortestTrip()
-    {
-        int shortest = LongestTrip;
-        foreach (int trip in _trips) shortest = Math.Min(shortest, trip);
-        return shortest;
-    }
+    private int ShortestTrip() => _trips.Min();
 
     /// <summary>
     /// Called in each logic frame with the actions received from the server. If the pending request is among them, stores its round-trip
