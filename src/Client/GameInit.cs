@@ -23,7 +23,7 @@ public sealed class GameInit : Behaviour
     /// <summary>The loading screen. Shows the progress of an update, or an error if the game can't start.</summary>
     public SceneObject? GameInitPanel;
 
-    // Functions of the launcher script, called for the engine's events.
+    // The launcher script's handlers for the engine's events.
     private LuaFunction? gameInit;
     private LuaFunction? gamePause;
     private LuaFunction? gameFocus;
@@ -81,7 +81,9 @@ public sealed class GameInit : Behaviour
         LogManager.Instance.Close();
     }
 
-    /// <summary>Continues the start-up. Called after the versions have been loaded, or after an update has been installed.</summary>
+    /// <summary>
+    /// Continues the start-up. Called after the content versions have been loaded, or after an update has been installed.
+    /// </summary>
     public void ReadyToStartGame()
     {
         EngineLoop.Current!.BeginLoading();

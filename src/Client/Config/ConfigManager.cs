@@ -48,7 +48,7 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
         ^ config.skillPassiveMetas.GetHash() ^ config.skillMetas.GetHash() ^ config.skillToolMetas.GetHash();
 
     /// <param name="isWhole">
-    /// Returns whether a record is complete. Incomplete records are skipped. Reading them has already reported an error.
+    /// Returns whether a record is complete. Incomplete records are skipped. Their errors were already reported when they were read.
     /// </param>
     private void Load<T>(BaseDataManager<T> records, string table, Predicate<T>? isWhole = null) where T : BaseData, IConfigRecord, new()
     {

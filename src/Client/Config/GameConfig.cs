@@ -7,8 +7,8 @@ public sealed partial class GameConfig : Behaviour
 {
     public readonly ConfigManager config;
 
-    // Settings of the current battle. Scripts set them before it starts. Bullets and summoned creatures are added later, depending on the
-    // skills of the battle's roles.
+    // Settings of the current battle. Scripts set them before it starts. The lists of bullets and summoned creatures are filled in later,
+    // from the skills of the battle's roles.
     public CommonConfig commonConfig = new();
     public RoleConfig roleConfig = new();
     public AIConfig aiConfig = new();

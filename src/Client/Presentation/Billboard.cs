@@ -17,7 +17,7 @@ public sealed class Billboard : Behaviour
     public Axis viewAxis;
     /// <summary>The world-space direction in which <see cref="regularAxis"/> always points.</summary>
     public Vector3 regular;
-    /// <summary>The object's local axis around which it turns. If empty, it turns freely.</summary>
+    /// <summary>The object's local axis around which it turns. If no axis is set, it turns freely.</summary>
     public Axis regularAxis;
 
     // Uses LateUpdate, because parent objects may still rotate during Update.

@@ -190,7 +190,7 @@ public static class JsonUtil
         }
     }
 
-    /// <summary>Converts a Lua table with the keys 1 to n to a list, and any other table, even an empty one, to a dictionary.</summary>
+    /// <summary>Converts a Lua table whose keys are 1 to n into a list. Any other table, even an empty one, becomes a dictionary.</summary>
     private static object ToCollection(LuaTable table)
     {
         var members = new ObjectDictionary();

@@ -19,8 +19,8 @@ public sealed class LuaFileCache : TextFileCache
         EngineSystem.Instance!.LuaScriptManager.Loader = LoadFileDefault;
 
     /// <summary>
-    /// Decrypts a script in place. Only its first and its last 16 bytes are encrypted. Short scripts differ: up to 32 bytes, only the first
-    /// 16 are encrypted, and up to 16 bytes, none.
+    /// Decrypts a script in place. Only the first and the last 16 bytes are encrypted. In scripts of 17 to 32 bytes, it is only the first
+    /// 16, and shorter scripts aren't encrypted.
     /// </summary>
     public static void decryptLua(byte[]? buffer) => TransformEnds(buffer, new AESUtil(128).AES_Dec);
 

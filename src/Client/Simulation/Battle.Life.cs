@@ -12,7 +12,7 @@ public sealed partial class Battle
     private readonly List<SceneObject> _inScene = [];
     private Stage _stage;
 
-    /// <summary>Whether the battle has ended, or none was started. While this is true, nothing is simulated or rendered.</summary>
+    /// <summary>True if the battle has ended or hasn't started. In this case, nothing is simulated or rendered.</summary>
     public bool IsLeft => _stage != Stage.Running;
 
     /// <summary>Creates a parent for scene objects of this battle. Returns null if the battle isn't rendered.</summary>
@@ -56,9 +56,7 @@ public sealed partial class Battle
         gameRole.EndStates();
     }
 
-    /// <summary>
-    /// Releases the current battle completely, and replaces it with an empty one, for which scripts can then choose settings.
-    /// </summary>
+    /// <summary>Releases the current battle completely, and replaces it with an empty one that scripts can configure.</summary>
     internal static void Drop()
     {
         if (Current._stage == Stage.Empty) return;

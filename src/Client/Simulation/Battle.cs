@@ -67,8 +67,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Creates a battle that keeps some data of the previous one: settings that scripts have already chosen for the new battle, and results
-    /// that scripts may still read.
+    /// Creates a battle and copies some data from the previous one. Scripts have already stored their settings for the new battle there,
+    /// and may still read the old results.
     /// </summary>
     private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
     {

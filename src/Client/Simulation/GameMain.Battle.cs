@@ -79,7 +79,8 @@ public sealed partial class GameMain
     }
 
     /// <summary>
-    /// Ends the battle, after the current logic frame if one is being simulated. Players and bots are kept for the results.
+    /// Ends the battle. If a logic frame is being simulated, completes that frame first. The players' and bots' roles are kept for the
+    /// results screen.
     /// </summary>
     public new void Destroy() => s_gameLogic.AfterFrame(EndBattle);
 
@@ -94,7 +95,7 @@ public sealed partial class GameMain
     }
 
     /// <summary>
-    /// Ends the battle if it is still running, then releases it and its roles. Scripts call this when the results are closed.
+    /// Ends the battle if it is still running, then releases it and its roles. Scripts call this when the player closes the results screen.
     /// </summary>
     public void AfterAccount() => s_gameLogic.AfterFrame(static () =>
     {

@@ -40,7 +40,8 @@ public sealed partial class GameMain
         return endpoint;
     }
 
-    // With these methods, scripts can hold back packets from the fight server. In an offline battle, the methods do nothing.
+    // With these methods, scripts can postpone the handling of packets that arrive from the fight server. They do nothing in an offline
+    // battle.
     public static void EnableNetFight(bool enable) => s_netFight?.SetPacketEnable(enable);
     public static void AddNetFight_PacketPass(int mainID, int subID) => s_netFight?.AddPacketPass(mainID, subID);
     public static void ClearNetFight_PacketPass() => s_netFight?.ClearPacketPass();

@@ -13,7 +13,7 @@ public sealed partial class GameMain : Behaviour
 {
     /// <summary>Whether the camera has post-processing effects. Must be set before the camera is set up.</summary>
     public static bool s_post;
-    /// <summary>Whether the camera keeps its depth buffer. Must be set before the camera is set up.</summary>
+    /// <summary>Whether the camera keeps its depth buffer, so that shaders can use it. Must be set before the camera is set up.</summary>
     public static bool s_depth;
 
     public static readonly PoolManager s_pool = new();
@@ -32,7 +32,7 @@ public sealed partial class GameMain : Behaviour
     public static GameLogic s_gameLogic => Battle.Current.logic;
     public static GameServer s_gameServer => Battle.Current.server;
 
-    /// <summary>The configuration tables, and the current battle's map and players. Set when the boot scene is created.</summary>
+    /// <summary>The configuration tables, and the current battle's map and players.</summary>
     public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
     /// <summary>The GameMain component of the boot scene, or null if a battle runs without a scene.</summary>
@@ -41,7 +41,9 @@ public sealed partial class GameMain : Behaviour
     /// <summary>The number that was last assigned to an asset. Each battle numbers its assets from 1.</summary>
     public static int s_resNumber;
 
-    /// <summary>The numbers of the assets that the battle needs, by path. Only used to collect these assets before loading starts.</summary>
+    /// <summary>
+    /// Gives each asset that the battle needs a number, by path. Only used to collect these assets before loading starts.
+    /// </summary>
     public static readonly Dictionary<string, int> s_mapRes = [];
     /// <summary>The paths of the assets that the battle loads, in the order of the numbers in <see cref="s_mapRes"/>.</summary>
     public static readonly List<string> s_listRes = [];
@@ -51,7 +53,7 @@ public sealed partial class GameMain : Behaviour
 
     public static int GetNextResNum() => ++s_resNumber;
 
-    /// <summary>Adds an asset to the assets that must be loaded, and gives it a number. Does nothing if it has already been added.</summary>
+    /// <summary>Adds an asset to the list of assets to load, and gives it a number. Does nothing if it is already in the list.</summary>
     public static void AddRes(Dictionary<string, int> mapNames, string? path)
     {
         if (!string.IsNullOrEmpty(path) && !mapNames.ContainsKey(path)) mapNames.Add(path, GetNextResNum());

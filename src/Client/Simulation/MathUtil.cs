@@ -56,8 +56,8 @@ public static partial class MathUtil
     }
 
     /// <summary>
-    /// Like <see cref="Near"/>, but moves the point to the nearest position with enough space for an object of size class 3, which
-    /// contains objects with a radius of up to 0.7 units.
+    /// Like <see cref="Near"/>, but moves the point to the nearest position with enough space for an object with a radius of up to 0.7
+    /// units.
     /// </summary>
     public static FixVec3 NearLegal(FixVec3 coord, Fix distance, int id)
     {
@@ -75,7 +75,9 @@ public static partial class MathUtil
         return angle.toInt();
     }
 
-    /// <summary>Returns a vector's direction on the ground in integer degrees, from +x toward +z, or -1 if x and z are 0.</summary>
+    /// <summary>
+    /// Returns a vector's horizontal direction in integer degrees, where 0 is +x and 90 is +z. Returns -1 if x and z are 0.
+    /// </summary>
     public static int FixVector3toAngle(FixVec3 v) => FAtan2(v.z, v.x);
 
     public static int RoundAngle(int angle) => angle < 0 ? angle + 360 : angle;

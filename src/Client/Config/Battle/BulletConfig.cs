@@ -8,7 +8,7 @@ public sealed class BulletItemConfig
 {
     public int cfg_id;
 
-    /// <summary>Skin of the first role that uses the bullet.</summary>
+    /// <summary>Skin of the role that uses the bullet. If several roles use it, this is the skin of the first one.</summary>
     public SkinMeta? skin;
 
     public int initCount;

@@ -10,13 +10,13 @@ public sealed class NeutralItemConfig
     public int count;
 }
 
-/// <summary>The types of neutral creatures in the current battle. Each has a different skin.</summary>
+/// <summary>The types of neutral creatures in the current battle, one type for each skin.</summary>
 public sealed class NeutralConfig
 {
     public List<RoleItemConfig> listRoleItems = [];
     public Dictionary<int, NeutralItemConfig> mapNeutral2Count = [];
 
-    /// <summary>Allows one more creature with this skin to be alive at the same time.</summary>
+    /// <summary>Adds one to the number of creatures with this skin that can be alive at once.</summary>
     public void AddNeutralItem(int skin_id)
     {
         if (mapNeutral2Count.TryGetValue(skin_id, out NeutralItemConfig? known))

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Maps the names of the visual effects for roles in water to the paths of their prefabs.</summary>
+/// <summary>The prefab paths of the visual effects for roles in water, by effect name.</summary>
 public sealed class WaterConfig
 {
     public Dictionary<string, string> mapWaterGfxs = [];

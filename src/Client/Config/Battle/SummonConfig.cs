@@ -7,7 +7,7 @@ public sealed class SummonItemConfig
 {
     public int cfg_id;
 
-    /// <summary>Config ID of the first role that can summon this creature.</summary>
+    /// <summary>Config ID of the role that can summon this creature. If there are several such roles, this is the first one.</summary>
     public int role_cfg_id;
 
     public int count;

@@ -4,8 +4,9 @@ namespace Game;
 public enum PercentType { Max, Cur, Lose }
 
 /// <summary>
-/// Base class for effects that change a value, such as the target's HP. The change is a fixed amount or a percentage. If both are given,
-/// the larger change applies, or the smaller one if <see cref="max"/> is false. If it is false, a percentage alone changes nothing.
+/// Base class for effects that change a value, such as the target's HP, by a fixed amount or a percentage. If both are given, the larger
+/// change applies if <see cref="max"/> is true, otherwise the smaller one. A missing fixed amount counts as 0, so a percentage alone only
+/// works if <see cref="max"/> is true.
 /// </summary>
 public abstract class AmountEffectMeta : EffectMeta
 {

@@ -12,7 +12,8 @@ public class BaseConfig
 
     public string name = "";
 
-    // The scene object that displays this object (GO) and, for bridges, its particle effect (Gfx). Looked up by name when the map is built.
+    // The scene objects that show this map object: its model (GO) and, for bridges only, its particle effect (Gfx). Looked up by name when
+    // the map is built.
     public string nameGO = "";
     [NotStored] public SceneObject? goConfig;
     public string nameGfx = "";

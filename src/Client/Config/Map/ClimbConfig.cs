@@ -15,8 +15,8 @@ public enum ClimbType
 }
 
 /// <summary>
-/// A climb area. Roles can jump from it to the centre of its target, which is another climb area. If its type is
-/// <see cref="ClimbAreaType.Fall"/>, they can only land in it.
+/// A climb area. Roles can jump from it to the centre of another climb area, its target. Areas of the type <see cref="ClimbAreaType.Fall"/>
+/// are only for landing.
 /// </summary>
 public class ClimbConfig : BaseConfig
 {

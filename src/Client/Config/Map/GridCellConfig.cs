@@ -3,8 +3,9 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// Lists the map objects in a block of 2 x 2 cells of the collision grid. (row, col) is the block's first cell. A block starts at every
-/// cell. As roles are smaller than a cell, there is always a block that contains a role completely. Lists without objects are null.
+/// The map objects in a block of 2 x 2 cells of the collision grid. The blocks overlap, because one starts at every cell, and (row, col) is
+/// the cell at which this one starts. As roles are smaller than a cell, every role fits completely into one of the blocks. Lists without
+/// objects are null.
 /// </summary>
 public sealed class GridCellConfig(int row, int col)
 {

@@ -66,7 +66,7 @@ public sealed class StarDropMeta : IConfigRecord
 public sealed class StarDropLevelMeta : IConfigRecord
 {
     public int spValue;
-    /// <summary>Not used. The formula in <see cref="nodeDropStar"/> determines the number.</summary>
+    /// <summary>Not used, because the number of stars is always calculated with <see cref="nodeDropStar"/>.</summary>
     public int dropStar;
     public ExpressionNode? nodeDropStar;
 

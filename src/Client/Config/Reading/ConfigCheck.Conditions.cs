@@ -6,12 +6,15 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Checks the names and numbers in conditions and filters. In a battle, a condition with an unknown name would always or never be met.
+// Checks the names and numbers in conditions and filters. Otherwise, a misspelt name would go unnoticed, and the condition would have the
+// same result in every battle.
 public sealed partial class ConfigCheck
 {
     private readonly HashSet<string> _tags = [.. GameTag.s_aTagNames];
 
-    /// <summary>Finds the tags that states give to roles, and adds them to the known tags. Modders can choose their names freely.</summary>
+    /// <summary>
+    /// Adds the tags that states give to roles to the known tags. There is no fixed list of them, because modders can choose any names.
+    /// </summary>
     private void FindTags(List<SkillBaseMeta> skills)
     {
         foreach (EffectTagStateMeta state in StatesOf(skills).OfType<EffectTagStateMeta>()) _tags.UnionWith(state.tags);

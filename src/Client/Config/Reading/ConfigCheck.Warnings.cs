@@ -49,11 +49,12 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Warns about effects that hit nobody, or more roles than intended. An effect hits all roles in range, but filters can change this: a
-    /// <see cref="TargetFilter"/> adds a role, such as the caster, and all others remove roles.
+    /// Warns about effects that hit nobody, or more roles than intended. Without filters, an effect hits all roles in range. A <see
+    /// cref="TargetFilter"/> adds a role, such as the caster. All other kinds of filters remove roles.
     /// </summary>
-    /// <param name="reachesOthers">Whether the effects hit the roles in a range. If not, they only hit the roles that their filters
-    /// add.</param>
+    /// <param name="reachesOthers">
+    /// Whether the effects hit the roles in a range. If not, they only hit the roles that their filters add.
+    /// </param>
     private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)
     {
         foreach (EffectMeta effect in effects)

@@ -117,7 +117,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
         catch (FormatException e)
         {
-            // Without a valid formula, the game uses the constant number from the table.
+            // Return null, so that the game uses the constant from the table instead of the formula.
             Complain($"{key}: {e.Message}", GameUtil.CHANNEL_SKILL);
             return null;
         }
@@ -130,8 +130,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether the row has a list with this key. A value that isn't a table is an error here, although <see cref="Rows(string)"/>
-    /// accepts it as an empty list.
+    /// Returns whether the row has a list with this key. If the value isn't a table, reports an error, unlike <see cref="Rows(string)"/>.
     /// </summary>
     public bool HasList(string key)
     {
@@ -215,7 +214,9 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>Reads the records of a table, regardless of their keys. Sorts them by <paramref name="order"/>.</summary>
+    /// <summary>
+    /// Reads all records of the table at <paramref name="key"/>, whatever their own keys are, and sorts them by <paramref name="order"/>.
+    /// </summary>
     public List<T> AllRecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
     {
         List<T> records = RecordsInOrder<T>(key);
@@ -309,7 +310,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return values[key];
     }
 
-    /// <summary>Reads a value of the given type. Returns null if the key is missing.</summary>
+    /// <summary>
+    /// Reads a value of the given type. Returns null if the key is missing. Also returns null for a value of another type, after reporting
+    /// it.
+    /// </summary>
     private T? Value<T>(string key, string needed)
     {
         object? value = Read(key);
@@ -322,8 +326,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     private LuaTable? Table(string key, string needed) => tables.Check == null ? Read(key) as LuaTable : Value<LuaTable>(key, needed);
 
     /// <summary>
-    /// Returns the location of the effect to which this row belongs. If effects are nested, this is the outermost one. It has depth 5,
-    /// because the levels are: table (0), skill (1), actions (2), action (3), effects (4) and effect (5).
+    /// Returns the location of the effect that contains this row, or of the outermost one if effects are nested. An outermost effect has
+    /// depth 5: table (0), skill (1), actions (2), action (3), effects (4), effect (5).
     /// </summary>
     private string PlaceOfEffect() => _depth > 5 ? parent!.PlaceOfEffect() : Place;
 

@@ -12,8 +12,8 @@ internal abstract class KindAttribute : Attribute
     public abstract object NewThing();
 }
 
-/// <typeparam name="TRow">Class of the enum value's config record.</typeparam>
-/// <typeparam name="TThing">Class that implements the enum value's behaviour in battles.</typeparam>
+/// <typeparam name="TRow">Class of the config record.</typeparam>
+/// <typeparam name="TThing">Class that implements the behaviour in battles.</typeparam>
 internal sealed class KindAttribute<TRow, TThing> : KindAttribute where TRow : new() where TThing : new()
 {
     public override object NewRow() => new TRow();

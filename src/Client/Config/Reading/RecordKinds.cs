@@ -12,7 +12,10 @@ namespace Game;
 /// <typeparam name="TType">Enum whose values are the valid numbers.</typeparam>
 internal sealed class RecordKinds<T, TType>(string key, string? missing, string unknown, Func<int, T?> create) where T : BaseData, IConfigRecord where TType : struct, Enum
 {
-    /// <summary>Reads the records of a list, sorted by ID. Rows whose number is missing or invalid are reported and skipped.</summary>
+    /// <summary>
+    /// Reads the records of a list, sorted by ID. Reports and skips rows from which no record can be created, because the number that
+    /// selects the class is missing or invalid.
+    /// </summary>
     public List<T> Read(ConfigRow owner, string list)
     {
         var records = new List<T>();

@@ -13,7 +13,7 @@ public abstract class BulletMeta : WorldObjectMeta
     private static readonly RecordKinds<BulletMeta, BulletType> s_kinds = new("bulletType", null,
         "ConfigManager._loadBullets: Can not find bullet meta: ", type => Create((BulletType)type));
 
-    /// <summary>ID of the bullet's model, a <see cref="BulletViewMeta"/>.</summary>
+    /// <summary>ID of the <see cref="BulletViewMeta"/> that defines the bullet's model.</summary>
     public int bulletId;
     public BulletType bulletType;
     public int count;

@@ -13,9 +13,7 @@ public enum SkillOpVisibleType { Self, Friend, Enemy, Both }
 
 public enum SkillOpMaterialType { Normal, Animation }
 
-/// <summary>
-/// How a player aims a skill. The sizes are those of the aiming indicator on the ground, not of the area that the skill hits.
-/// </summary>
+/// <summary>How a player aims a skill. All sizes describe the aiming indicator on the ground, not the area that the skill hits.</summary>
 public sealed class OpMeta : IConfigRecord
 {
     public SkillOpMeta? meta;

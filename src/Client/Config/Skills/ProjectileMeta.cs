@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>The areas around the role that an action hits, or the bullets that it fires.</summary>
+/// <summary>How an action reaches its targets: the areas around the caster that it hits, or the bullets that it fires.</summary>
 public sealed class ProjectileMeta : BaseData, IConfigRecord
 {
     public ActionProjectileType type;
@@ -25,8 +25,8 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public Fix range;
     public ExpressionNode? nodeRange;
     /// <summary>
-    /// For fans, the opening angle in degrees: 360 is a full circle. If negative, the range is behind the role. Always even, so that it can
-    /// be halved without rounding.
+    /// For fan-shaped ranges, the fan's angle in degrees, where 360 is a full circle. If it is negative, the fan is behind the role. Always
+    /// even, so that it can be halved without rounding.
     /// </summary>
     public int dir;
     // Half extents of a rectangle. The config table contains its full width and height.

@@ -74,7 +74,7 @@ public sealed class SkillGlobalMeta : SkillBaseMeta
     }
 }
 
-/// <summary>A skill that starts automatically when one of its events occurs for the role.</summary>
+/// <summary>A skill that starts automatically when one of its events happens to the role.</summary>
 public sealed class SkillPassiveMeta : SkillBaseMeta
 {
     public override void Read(ConfigRow row)

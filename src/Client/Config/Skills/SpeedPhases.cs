@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public sealed class SpeedPhases
 {
-    /// <summary>Maximum speed in units per logic frame. If negative, a push becomes a pull.</summary>
+    /// <summary>Maximum speed in units per logic frame. A negative speed reverses the movement: a push pulls the role instead.</summary>
     public Fix speed;
     public ExpressionNode? nodeSpeed;
     public int t0;

@@ -60,8 +60,8 @@ public class EffectStateMeta : BaseData, IConfigRecord
     public virtual bool CanStack => false;
 
     /// <summary>
-    /// True if the state is removed when the role dies. States with the duration -1 stay. The formula <see cref="nodeDuration"/> determines
-    /// how long they last.
+    /// True if the state is removed when the role dies. States with the duration -1 stay, and last as long as the formula <see
+    /// cref="nodeDuration"/> says.
     /// </summary>
     public bool DieRemove => duration != -1;
 

@@ -90,8 +90,8 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// Returns the skin of a creature that this role summons. A creature without a name_res looks like the role itself. The creatures in
-    /// <see cref="RoleMeta.summons"/> have a different model for each skin of the role.
+    /// Returns the skin of a creature that a role with this skin summons. A creature without a name_res looks like the role itself. The
+    /// creatures in <see cref="RoleMeta.summons"/> have their own model for each skin of the role.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows errors in the console. If an error recurs, its count is shown at most every ten seconds.</summary>
+/// <summary>Shows errors in the console. If an error recurs, only shows how often it has occurred, at most every ten seconds.</summary>
 public sealed partial class ConsoleErrors : Behaviour
 {
     private const double Pause = 10;

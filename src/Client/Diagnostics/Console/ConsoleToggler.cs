@@ -9,8 +9,8 @@ public sealed class ConsoleToggler : Behaviour
     public ConsoleCloseAction? ConsoleCloseAction;
 
     /// <summary>
-    /// Whether the console was open at the end of the last frame. <see cref="ToggleConsole"/> needs this, because the same key press may
-    /// already have closed the window. Without this value, it would open the window again.
+    /// Whether the console was open at the end of the last frame. <see cref="ToggleConsole"/> uses this instead of the current state,
+    /// because the same key press may already have closed the console.
     /// </summary>
     [NotStored] public bool consoleEnabled;
 

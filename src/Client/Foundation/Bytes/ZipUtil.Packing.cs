@@ -21,8 +21,8 @@ public static partial class ZipUtil
     }
 
     /// <summary>
-    /// Packs files and folders into an archive. If this fails, the archive gets no table of contents, so that nobody can open it by
-    /// mistake.
+    /// Packs files and folders into an archive. If this fails, the archive gets no table of contents, so that the incomplete file isn't
+    /// mistaken for a valid archive.
     /// </summary>
     public static bool ZipFiles(string[]? _fileOrDirectoryArray, string? _outputPathName, string? _password = null, ZipCallback? _zipCallback = null)
     {

@@ -6,6 +6,8 @@ public class BaseData
     public int id;
     public string name = "";
 
-    /// <summary>Overridden to return a hash of the record's state. Clients compare these hashes to detect a desync.</summary>
+    /// <summary>
+    /// Returns a hash of the record's state, or 0 if the class doesn't override it. Clients compare these hashes to detect a desync.
+    /// </summary>
     public virtual int GetHash() => 0;
 }

@@ -57,8 +57,8 @@ public readonly partial struct Fix : IEquatable<Fix>
 
     public static Fix Ratio(int numerator, int denominator) => new(Quotient(numerator, denominator));
 
-    // Rounds to the nearest value, but not always correctly if the result is negative. Don't correct this: all clients must get the same
-    // bits.
+    // Rounds to the nearest value, but can be off by the lowest bit if the result is negative. Don't correct this: recorded battles depend
+    // on it.
     private static int Quotient(long dividend, int divisor) =>
         divisor == 0 ? 0 : (int)(((dividend << (FRACTIONAL_BITS + 1)) / divisor + 1) >> 1);
 

@@ -17,7 +17,7 @@ public readonly struct FixConst : IEquatable<FixConst>
 
     public long Raw => _raw;
 
-    /// <summary>Rounds to the nearest <see cref="Fix"/>. A value exactly between two is rounded up.</summary>
+    /// <summary>Rounds to the nearest <see cref="Fix"/>. A value halfway between two of them is rounded up.</summary>
     public static implicit operator Fix(FixConst value) => new((int)((value._raw + 0x8000) >> 16));
 
     public static implicit operator FixConst(double value)

@@ -58,7 +58,7 @@ public static partial class FixMath
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Returns a number whose integer square root is twice the raw value of the square root of v. HalfOf then halves and rounds it.
+    // Scales v so that the integer square root of the result is the raw value of sqrt(v), times 2. HalfOf needs the extra bit for rounding.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");
@@ -87,8 +87,8 @@ public static partial class FixMath
     }
 
     /// <summary>
-    /// Returns an approximate square root for <see cref="SqrtEx"/>. It is the second-to-last value of Newton's iteration. Don't return the
-    /// more accurate last value: all clients must get the same results.
+    /// Returns an approximate square root for <see cref="SqrtEx"/>: the second-to-last value of Newton's iteration. Don't return the more
+    /// accurate last value: battles would take a different course, and recorded battles could no longer be replayed.
     /// </summary>
     public static uint SqrtULongEx(ulong n)
     {

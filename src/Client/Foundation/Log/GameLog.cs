@@ -5,7 +5,7 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The settings for debug messages, which scripts can change. Before building a message, check <see cref="s_logEnable"/> and
+/// The settings for debug messages, which scripts can change. Before building a message, check <see cref="s_logEnable"/>, and then either
 /// <see cref="IsLog"/> or <see cref="IsLogEx"/>, so that disabled messages cost nothing.
 /// </summary>
 public static class GameLog

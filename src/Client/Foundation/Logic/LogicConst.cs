@@ -26,8 +26,8 @@ public static class LogicConst
     public static readonly Fix g_waterArroundDis = 1;
 
     /// <summary>
-    /// When a dashing role hits the side of a box, it stops if it is steered almost at right angles to that side. Otherwise, it slides
-    /// along the side. This is the largest deviation from a right angle, in degrees, at which it stops.
+    /// A dashing role that hits the side of a box stops if it is steered almost straight at that side, at most this many degrees off the
+    /// perpendicular. Otherwise, it slides along the side.
     /// </summary>
     public static readonly int g_angleLimit = 30;
 

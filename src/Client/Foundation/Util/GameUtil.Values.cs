@@ -22,8 +22,8 @@ public static partial class GameUtil
     public static int DivideCeil(int a, int b) => a / b + (a % b != 0 ? 1 : 0);
 
     /// <summary>
-    /// Converts a widget's rectangle to window pixels. The parameters are in the units of the UI layout, with the position of the widget's
-    /// centre relative to the centre of the screen.
+    /// Converts a widget's rectangle from UI units to window pixels. (posX, posY) is the widget's centre, relative to the centre of the
+    /// screen.
     /// </summary>
     public static Rect GetUIRect(float posX, float posY, float width, float height)
     {

@@ -44,8 +44,8 @@ public static class StringExtensions
     public static string Repeat(this string s, int repeatCount) => new StringBuilder().Insert(0, s, Math.Max(repeatCount, 0)).ToString();
 
     /// <summary>
-    /// Truncates a string to at most <paramref name="maxLength"/> characters, including a suffix such as "...". Only returns the string
-    /// unchanged if there would also be room for the suffix.
+    /// Shortens a string if it has more than <paramref name="maxLength"/> characters together with the suffix. Only a shortened string gets
+    /// the suffix, for example "...".
     /// </summary>
     public static string Limit(this string s, int maxLength, string? suffix)
     {

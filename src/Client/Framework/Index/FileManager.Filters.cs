@@ -9,8 +9,8 @@ namespace QVEngine;
 public sealed partial class FileManager
 {
     /// <summary>
-    /// Selects the files to download: those for all devices, and those for exactly this device's language and resolution. If neither is set
-    /// for this device, selects all files.
+    /// Selects the files to download: those for all devices, and those for exactly this device's language and resolution. If the device has
+    /// no specific language and resolution, selects all files.
     /// </summary>
     public List<AssetFileInfo>? DefaultFilterDownload(List<AssetFileInfo>? source)
     {
@@ -39,8 +39,8 @@ public sealed partial class FileManager
     // 0 if both are equally suitable.
 
     /// <summary>
-    /// Compares a version with the selected one. Returns 0 if it is the same, 1 if it is newer, but not newer than the desired version, and
-    /// -1 otherwise. If the desired or the selected version is null, returns 1 for any version.
+    /// Returns 1 if a version is newer than the selected one, but not newer than the desired one. Returns 0 if it is the selected one, and
+    /// -1 otherwise. If the desired or the selected version is null, returns 1 for every version except null.
     /// </summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {
@@ -66,7 +66,8 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Prefers the resolution whose diagonal is closer to the desired one. If both diagonals are less than 100 pixels off, the aspect ratio
+    /// Returns 1 if toFilter suits the desired resolution better than the selected one, -1 if it is worse, and 0 if both are equal. The
+    /// resolution whose diagonal is closer to the desired one is better. If both diagonals are less than 100 pixels off, the aspect ratio
     /// decides.
     /// </summary>
     public static int FilterResolution(QvResolution? desire, QvResolution? selected, QvResolution? toFilter)

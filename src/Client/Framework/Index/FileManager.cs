@@ -10,8 +10,8 @@ namespace QVEngine;
 public delegate List<AssetFileInfo>? FilterDownloadCallback(List<AssetFileInfo>? source);
 
 /// <summary>
-/// Manages content files: versions, indices and downloads. Scripts can replace the three filter callbacks, which takes effect from the
-/// next load or download.
+/// Manages content files: versions, indices and downloads. Scripts can replace the three filter callbacks. New callbacks are used from the
+/// next load or download on.
 /// </summary>
 public sealed partial class FileManager : BaseManager
 {
@@ -123,7 +123,9 @@ public sealed partial class FileManager : BaseManager
     /// <summary>Returns whether an asset exists, given its name with the file extension.</summary>
     public bool HasAssetFile(string name) => Engine.DevelopMode ? Resources.Find(name).Any() : ResIndices.HasAssetInfo(name);
 
-    /// <summary>Converts the path of a folder, or of a prefab without its extension, to the path of the bundle that contains it.</summary>
+    /// <summary>
+    /// Returns the path of the bundle that contains a folder or a prefab. The prefab's path must be given without its extension.
+    /// </summary>
     public static string BundleFileName(string basePath) => basePath.ToLowerInvariant() + EngineConfig.AssetBundle_Suffix;
 
     private void LoadFileIndicesHandler(object? sender)

@@ -18,10 +18,14 @@ public sealed class ResBundleIndices
     private readonly OrderedDictionary<string, AssetFileInfo> _bundleFileInfos = [];
     private readonly List<AssetFileInfo> _resourceFileInfos = [];
 
-    /// <summary>Decides whether a new entry replaces an old one with the same asset name. If null, it always does.</summary>
+    /// <summary>
+    /// Decides whether a new entry replaces an old one with the same asset name. If null, new entries always replace old ones.
+    /// </summary>
     public FilterAssetCallback? FilteAsset_CB { get; set; }
 
-    /// <summary>Decides whether a new entry replaces an old one with the same file name. If null, it always does.</summary>
+    /// <summary>
+    /// Decides whether a new entry replaces an old one with the same file name. If null, new entries always replace old ones.
+    /// </summary>
     public FilterFileCallback? FilterFile_CB { get; set; }
 
     /// <summary>The entries of all bundle files. If a file has several variants, only the selected one is included.</summary>
@@ -66,7 +70,7 @@ public sealed class ResBundleIndices
         else if (FilterFile(info.FileName, info.Version, info.Language, info.Resolution)) _bundleFileInfos[info.FileName] = info;
     }
 
-    /// <summary>Adds the assets of all files. Must be called after all files have been added.</summary>
+    /// <summary>Adds the assets that the files contain to the index. Call this after all files have been added.</summary>
     public void BuildAssetFromFile()
     {
         foreach (AssetFileInfo file in _resourceFileInfos) AddAssets(file, AssetInfo.StorageMode.Resources);

@@ -54,7 +54,7 @@ public static class Input
 
     public static Touch[] touches => [.. _touches];
 
-    /// <summary>Whether the native Android layer provides touches. Always false, as that layer isn't included.</summary>
+    /// <summary>Whether the game reads touches from the native Android layer. Always false: the engine provides all touches.</summary>
     public static bool enabled
     {
         get => false;
@@ -63,7 +63,7 @@ public static class Input
 
     public static Touch GetTouch(int index) => _touches[index];
 
-    /// <summary>The device's uptime in milliseconds. Always 0, as the native Android layer isn't included.</summary>
+    /// <summary>Meant to be the device's uptime in milliseconds. Always 0, because the game has no native function for it.</summary>
     public static long uptimeMillis() => 0;
 
     public static void Update()

@@ -18,19 +18,23 @@ internal static class CompanionLibrary
 
     private static readonly Queue<QvWarpper.AndroidTouchEvent> s_touches = [];
 
-    // The UTF-8 bytes of strings whose address was returned to a caller. Stored here, so that the addresses stay valid.
+    // The UTF-8 bytes of strings whose address was returned to a caller. The arrays are pinned, and stay here so that they aren't freed.
     private static readonly Dictionary<string, byte[]> s_texts = [];
 
     /// <summary>
-    /// The managed replacement for a native key, buffer, key-value store or encryption context. An encryption context also contains a
-    /// default key and its own values, and uses the same fields for them.
+    /// The managed replacement for one native object: a key, a buffer, a key-value store or an encryption context. An encryption context
+    /// stores its default key in Bytes and Vector.
     /// </summary>
     private sealed class Item
     {
-        /// <summary>The contents of a key or buffer. Callers get the array's address, so it must be pinned unless it is empty.</summary>
+        /// <summary>
+        /// The bytes of an encryption key or a buffer. Callers get the array's address, so the array must be pinned or empty.
+        /// </summary>
         public byte[] Bytes = [];
 
-        /// <summary>The initialization vector of a key. Callers get the array's address, so it must be pinned unless it is empty.</summary>
+        /// <summary>
+        /// The initialization vector of an encryption key. Callers get the array's address, so the array must be pinned or empty.
+        /// </summary>
         public byte[] Vector = [];
         public readonly Dictionary<string, object> Values = [];
     }

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>The functions of the native companion library, with their native names. Status codes above 0 mean success.</summary>
+/// <summary>Bindings to the native companion library, with the names of its functions. Status codes above 0 mean success.</summary>
 public static class QvWarpper
 {
     private const UnmanagedType Text = UnmanagedType.LPUTF8Str;
@@ -39,7 +39,7 @@ public static class QvWarpper
     public struct AndroidTouchEvent
     {
         public int FingerId;
-        /// <summary>What happened to the touch: 1 = down, 2 = move, 3 = up, 4 = cancel.</summary>
+        /// <summary>The type of the touch event: 1 = down, 2 = move, 3 = up, 4 = cancel.</summary>
         public int ActionType;
         public int X;
         public int Y;

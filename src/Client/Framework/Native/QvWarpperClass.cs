@@ -19,8 +19,8 @@ public abstract class QvWarpperClass : IDisposable
     internal nint Pointer => _ptr;
 
     /// <summary>
-    /// The wrapper of the native object that contains this one, or null. The reference prevents the garbage collector from finalizing
-    /// the owner, which would delete the native object while this wrapper still uses it.
+    /// If the native object belongs to another one, the wrapper of that other object, otherwise null. This reference keeps the garbage
+    /// collector from finalizing the other wrapper, which would delete both native objects.
     /// </summary>
     internal QvWarpperClass? Owner { get; init; }
 

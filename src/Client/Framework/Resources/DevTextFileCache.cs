@@ -14,7 +14,7 @@ public class DevTextFileCache(string diskPath, ResBundleIndices indices) : IText
            select Path.GetRelativePath(diskPath, path).Replace('\\', '/'),
     ];
 
-    /// <summary>Returns a file's contents, given its name with the extension, or null if it doesn't exist.</summary>
+    /// <summary>Returns a file's contents, or null if the file doesn't exist. The name must include the extension.</summary>
     public byte[]? LoadFileDefault(string name)
     {
         string path = indices.GetNativeAssetPath(name, diskPath);

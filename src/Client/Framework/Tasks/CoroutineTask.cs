@@ -57,7 +57,8 @@ public class CoroutineTask : Task
     private IEnumerator<Wait?> StateController()
     {
         yield return null;
-        // This coroutine is disposed at the end. By then, _method may hold another one, because OnFinished may run the task again.
+        // Keep the coroutine in a local variable, so that the right one is disposed at the end. OnFinished may run the task again, which
+        // stores another coroutine in _method.
         using IEnumerator<Wait?>? steps = _method;
         while (Running || Paused)
         {

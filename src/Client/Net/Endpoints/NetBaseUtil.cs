@@ -16,7 +16,7 @@ public abstract partial class NetBaseUtil : Behaviour
     protected string? _socketName;
     protected string? _strServerIP;
     protected int _nServerPort;
-    /// <summary>The KCP conversation id, which tells the server to which connection a datagram belongs.</summary>
+    /// <summary>The KCP conversation id. The server uses it to match datagrams to connections.</summary>
     protected uint _conv = 10000;
     protected Net_ResponseCallBack? _funcResponseCallBack;
     protected bool _callBackEnable = true;
@@ -31,8 +31,8 @@ public abstract partial class NetBaseUtil : Behaviour
 
     private Packet_CallBack? _eventLuaCallBack;
     private Packet_CallBack? _eventCSCallBack;
-    // The push messages for _eventCSCallBack: sub ids, grouped by main id. Add them before connecting, because receive threads read this
-    // dictionary without a lock.
+    // Selects the push messages that are passed to _eventCSCallBack. The keys are main ids, and the values are lists of sub ids. Must be
+    // complete before connecting, because receive threads read it without a lock.
     private readonly Dictionary<int, List<int>> listEventCSFilters = [];
 
     /// <summary>
@@ -68,7 +68,7 @@ public abstract partial class NetBaseUtil : Behaviour
 
     public abstract void Close();
 
-    /// <summary>Dispatches received packets without waiting for the next physics step.</summary>
+    /// <summary>Dispatches the received packets now. Otherwise, they would be dispatched in the next physics step.</summary>
     internal virtual void TakePackets() { }
 
     /// <summary>Queues a message for sending. If it has a callback, it is a request, and the callback receives the response.</summary>
@@ -84,7 +84,7 @@ public abstract partial class NetBaseUtil : Behaviour
     public static void Reset() => s_nSeqID = 0;
 
     /// <summary>
-    /// Sends push messages with these ids to the callback set by <see cref="SetEventCSCallBack"/> instead of to the scripts.
+    /// From now on, passes push messages with these ids to the callback set by <see cref="SetEventCSCallBack"/>, instead of to the scripts.
     /// </summary>
     public void AddEventCSFilter(int mainID, int subID)
     {

@@ -12,7 +12,10 @@ public partial class NetSocketUtil
     {
         protected readonly AutoResetEvent eventLock = new(false);
         protected volatile bool bQuit;
-        /// <summary>Whether the thread was abandoned. Before changing a shared queue or flag, take its lock and check this.</summary>
+        /// <summary>
+        /// Whether the thread was abandoned. It must then no longer change the shared queues and flags, so check this first, while holding
+        /// their lock.
+        /// </summary>
         protected volatile bool bGivenUp;
         private Thread? _thread;
 

@@ -122,7 +122,8 @@ public sealed partial class NetTcpUtil : NetSocketUtil
     }
 
     /// <summary>
-    /// Checks whether a request has timed out. Reports this in every physics step until the request is answered, but logs it only once.
+    /// If a request has timed out, reports this to the callback in every physics step until the request is answered. Logs it at most once a
+    /// minute.
     /// </summary>
     private void updateTimeOut()
     {

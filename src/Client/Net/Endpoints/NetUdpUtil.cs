@@ -5,8 +5,8 @@ using QVEngine;
 namespace Game;
 
 /// <summary>
-/// A UDP connection. KCP turns each packet into one message and retransmits lost data. There is no handshake, so connecting
-/// succeeds even if no server is listening. Unlike over TCP, unanswered requests never time out.
+/// A UDP connection. Each packet is sent as one KCP message, and KCP retransmits lost data. There is no handshake, so connecting succeeds
+/// even if no server is listening. Unlike over TCP, unanswered requests never time out.
 /// </summary>
 public sealed partial class NetUdpUtil : NetSocketUtil
 {

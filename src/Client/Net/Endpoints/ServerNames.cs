@@ -6,8 +6,8 @@ using System.Net.Sockets;
 namespace Game;
 
 /// <summary>
-/// Caches the IP addresses of servers. A DNS lookup may take seconds, and never succeeds while the network is down, so
-/// reconnecting uses the cached address.
+/// Caches the IP addresses of servers, so that reconnecting needs no DNS lookup. A lookup may take seconds, and fails as long as the
+/// network is down.
 /// </summary>
 public static class ServerNames
 {
@@ -16,7 +16,10 @@ public static class ServerNames
     /// <summary>The function that performs DNS lookups. Tests replace it.</summary>
     internal static Func<string, IPAddress[]> Ask { get; set; } = Dns.GetHostAddresses;
 
-    /// <summary>Returns a server's address from a new DNS lookup, which blocks. If it fails, returns the cached address, if any.</summary>
+    /// <summary>
+    /// Looks up a server's address, and blocks until the lookup is done. If it fails, returns the cached address, or throws if there is
+    /// none.
+    /// </summary>
     public static IPAddress LookUp(string name)
     {
         try

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace QVEngine;
 
-/// <summary>Bindings to libkcp.so, which contains the published KCP library and our <c>kcp_extras.c</c>.</summary>
+/// <summary>Bindings to libkcp.so, which is built from the original KCP library and our <c>kcp_extras.c</c>.</summary>
 public unsafe partial class Kcp
 {
     internal const string MissingText =

@@ -14,8 +14,8 @@ public sealed class KcpRepeater(int mtu)
     private long _time;
 
     /// <summary>
-    /// Adds the previous datagram's data to a datagram, if both fit into one. The buffer is then replaced with one that is valid until the
-    /// next call.
+    /// Adds the previous datagram's data to this one, in case the previous one gets lost. Does nothing if both don't fit into a single
+    /// datagram. Otherwise, sets the buffer to an internal one, which is only valid until the next call.
     /// </summary>
     /// <returns>The length of the datagram to send.</returns>
     public int Join(ref byte[] buffer, int length)
@@ -39,8 +39,8 @@ public sealed class KcpRepeater(int mtu)
     }
 
     /// <summary>
-    /// Stores a datagram's data for the next one. Acknowledgements aren't repeated, because that would distort the measured round-trip
-    /// time.
+    /// Stores a datagram's data, so that the next datagram can repeat it. Acknowledgements aren't repeated, because that would distort the
+    /// measured round-trip time.
     /// </summary>
     private void Keep(ReadOnlySpan<byte> datagram)
     {

@@ -13,7 +13,8 @@ public delegate void Packet_CallBack(Packet pck);
 public sealed class Packet
 {
     /// <summary>
-    /// Whether a battle is running. If so, the bodies of sent packets stay in memory until it ends, to avoid garbage collections.
+    /// Whether a battle is running. Until it ends, the bodies of sent packets stay referenced, so that the garbage collector has less to
+    /// do.
     /// </summary>
     public static bool s_bIsInFight;
 
@@ -28,7 +29,9 @@ public sealed class Packet
     private static int s_damaged;
 
     private int _pckReceiveLen;
-    /// <summary>Whether the body was allocated by the sender and doesn't belong to the buffer pool.</summary>
+    /// <summary>
+    /// True if the code that sends the packet has allocated the body itself. Such a body must not be returned to the buffer pool.
+    /// </summary>
     private bool _protoBuf_AddReused;
 
     /// <summary>The length of the body. The buffer that contains the body may be longer.</summary>

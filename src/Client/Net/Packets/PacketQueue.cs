@@ -49,7 +49,9 @@ public sealed class PacketQueue
         return null;
     }
 
-    /// <summary>Finds the request for a response, and removes it from the queue. The response gets the request's callback.</summary>
+    /// <summary>
+    /// Finds the request that a response belongs to, and removes it from the queue. Copies the request's callback to the response.
+    /// </summary>
     public Packet? RemoveReceived(Packet pckReceive)
     {
         for (int i = 0; i < listPacket.Count; i++)

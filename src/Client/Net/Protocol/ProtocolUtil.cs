@@ -21,8 +21,8 @@ public static class ProtocolUtil
     private static LockStepAction_CallBack? s_callBackLockStepUpdate;
     private static SendLockStep_CallBack? s_callBackSendLockStep;
 
-    // The replay stores the actions of each logic frame, so a message with actions can't be reused. All frames without actions share
-    // one message.
+    // The replay keeps the actions of each message, so a message with actions can't be reused. All frames without actions share one
+    // message.
     private static LockstepLockStepUpdatePush s_nextFrame = new();
     private static readonly LockstepLockStepUpdatePush s_emptyFrame = new();
 
@@ -56,7 +56,9 @@ public static class ProtocolUtil
     /// <summary>Sets the callback that receives live logic frames.</summary>
     public static void SetCallBack_LockStepUpdate(LockStepAction_CallBack? callBack) => s_callBackLockStepUpdate = callBack;
 
-    /// <summary>Sets the callback that receives missed logic frames.</summary>
+    /// <summary>
+    /// Sets the callback that receives the logic frames that this client has missed, for example while it was disconnected.
+    /// </summary>
     public static void SetCallBack_GetLockStep(SendLockStep_CallBack? callBack) => s_callBackSendLockStep = callBack;
 
     /// <summary>Sends the player's input. The caller can reuse the message after the call.</summary>
@@ -89,13 +91,13 @@ public static class ProtocolUtil
     }
 
     /// <summary>Serializes a message. Returns null if that fails.</summary>
-    /// <param name="type">Any sub id for which <see cref="Init"/> has created a writer. All writers work in the same way.</param>
+    /// <param name="type">One of the sub ids that <see cref="Init"/> has registered. The result is the same for all of them.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
     /// <summary>
     /// Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.
     /// </summary>
-    /// <param name="type">Any sub id for which <see cref="Init"/> has created a reader. All readers work in the same way.</param>
+    /// <param name="type">One of the sub ids that <see cref="Init"/> has registered. The result is the same for all of them.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 

@@ -130,8 +130,8 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the fraction of the throw at which it reaches the map's border along one axis. Returns infinity if the throw ends inside the
-    /// map.
+    /// Returns how much of the throw is inside the map's border on one axis, as a fraction of its length. Returns infinity if the throw
+    /// doesn't cross the border.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

@@ -63,8 +63,8 @@ public partial class RoleOp
     public virtual void UpdateSkillCancel(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), false);
 
     /// <summary>
-    /// Positions another player's aiming indicator and returns it: goMeshEnable has the colour for friends, goMeshDisable the one for
-    /// enemies. Returns null if the local player can't see the indicator.
+    /// Positions another player's aiming indicator. Returns the shape in the colour for friends (goMeshEnable) or for enemies
+    /// (goMeshDisable), or null if the local player can't see the indicator.
     /// </summary>
     private SceneObject? DrawOther(int dir, int dirLen)
     {

@@ -21,7 +21,8 @@ public partial class RoleOp
         public Quaternion meshTexRot = Quaternion.Identity;
         public Vector3 meshTexScale = Vector3.One;
 
-        // The trajectory of a throw is a parabola: height = A * distance² + B. The distance is measured horizontally from its highest point.
+        // The trajectory of a throw is a parabola: height = A * distance² + B, where distance is the horizontal distance from its highest
+        // point.
         public float meshCurve_A, meshCurve_B;
         public OpTexMeta? otm;
 
@@ -95,8 +96,8 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // listOpTex contains the settings of the existing shapes, in the following order. Index 0 is reserved for the main shape. If there
-        // is only the arc, it uses index 0.
+        // The indices of the shapes' settings in listOpTex: 0 for the main shape, then the range rings, then the arc. If the arc is the
+        // only shape, it has index 0.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);
@@ -224,7 +225,7 @@ public partial class RoleOp
         _arcs = null;
     }
 
-    /// <summary>Shows the aiming indicator in the colour for a usable or an unusable skill.</summary>
+    /// <summary>Shows the aiming indicator. Its colour depends on whether the skill can be used.</summary>
     public void enableMeshes(bool enable)
     {
         opEnableMeshes = enable;

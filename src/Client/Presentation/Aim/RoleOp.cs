@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// Set when a touch ends, unless it was only a tap. Reset when the next touch starts. While this is true, the shapes of the aiming
-    /// indicator stay visible for their configured durations.
+    /// True from the end of a touch until the next one starts, unless the touch was only a tap. Meanwhile, each shape of the aiming
+    /// indicator stays visible for its configured duration.
     /// </summary>
     public bool opDelayDisable;
 
@@ -84,7 +84,7 @@ public partial class RoleOp
         opInProcess = false;
     }
 
-    /// <summary>Assigns a button to this skill, and configures the button.</summary>
+    /// <summary>Connects this skill to its button, and configures the button.</summary>
     public void AttachUIJoystick(UIJoystick_Skill joystick)
     {
         uiJoystick = joystick;

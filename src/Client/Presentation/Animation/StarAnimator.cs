@@ -4,14 +4,14 @@ namespace Game;
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
     /// <summary>
-    /// Number of rendered frames that must pass after the start of any animation before the "miss" animation can start. This animation
-    /// shows that a role can't pick up the star.
+    /// The "miss" animation shows that a role can't pick up the star. It can only start if the last animation, of any kind, started at
+    /// least this many rendered frames ago.
     /// </summary>
     private const int MissCooldown = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>Rendered frames since the last animation started, or 0 if the "miss" animation can be played again.</summary>
+    /// <summary>Rendered frames since an animation last started. Reset to 0 when the "miss" animation can be played again.</summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);

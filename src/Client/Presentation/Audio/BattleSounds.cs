@@ -31,7 +31,7 @@ public sealed class BattleSounds
             Listen(type, data => Play(item, data));
         }
         AudioItem hit = Load("Hit"), hurt = Load("Hurt");
-        // Only play these sounds for attacks by other roles, because poison and drowning would trigger them continuously.
+        // Only play these sounds for attacks by roles. Poison and drowning would trigger them continuously.
         Listen(EventMessageType.RoleDamageHP, data =>
         {
             if (data?.GetInt(EventKey.RoleHurtType) != (int)HurtType.RoleAttack) return;

@@ -16,7 +16,7 @@ public partial class CameraController
     /// <summary>True while the opening ceremony controls the camera.</summary>
     public bool ceremony;
 
-    /// <summary>True from the start of the opening ceremony until the screen is visible again after the fade.</summary>
+    /// <summary>True from the start of the opening ceremony until the screen has faded in again after it.</summary>
     public bool onCeremony;
 
     /// <summary>True from the start of the opening ceremony until the local player's team (Main) or the enemy team (Enemy) appears.</summary>

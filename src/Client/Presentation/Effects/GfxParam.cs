@@ -29,7 +29,7 @@ public sealed class GfxParam
     /// <summary>The role's animation, or the phase of the bullet's flight, during which the effect plays.</summary>
     public string? gfxAnimName;
 
-    /// <summary>The delay after the start of the animation, in seconds.</summary>
+    /// <summary>Seconds from the start of the animation to the start of the effect.</summary>
     public float gfxDelayTime;
 
     /// <summary>The effect's duration in seconds. Used to decide whether to resume it when a hidden role becomes visible again.</summary>

@@ -13,8 +13,7 @@ public static class GfxScriptObjectManager
     public static GfxScriptObject? s_commonRoleGSO, s_commonBulletGSO;
 
     /// <summary>
-    /// Adds the files of a role's own visual effects, if it has any, to the assets to load. If the name is "_Common", adds the effects that
-    /// all roles share.
+    /// Registers a role's own visual effects for loading, if it has any. The name "_Common" stands for the effects that all roles share.
     /// </summary>
     public static void LoadRes_RoleGSO(Dictionary<string, int> mapNames, string name)
     {

@@ -55,8 +55,8 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
     }
 
     /// <summary>
-    /// Returns whether an effect is a ring around the feet that this role must not have. Friends and enemies have different rings, and some
-    /// roles have none.
+    /// Returns whether the effect is a ring around the feet that doesn't belong to this role. Friends and enemies have different rings, and
+    /// some roles have none.
     /// </summary>
     private bool IsOtherRing(string? name)
     {

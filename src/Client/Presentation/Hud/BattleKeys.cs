@@ -69,8 +69,8 @@ public sealed class BattleKeys : Component
     private bool _steers;
 
     /// <summary>
-    /// The direction of the movement keys that were just pressed. It is kept until a logic frame has read the joystick, so that short
-    /// presses aren't lost. It overrides opposite keys that were pressed earlier.
+    /// The direction of the movement keys that were just pressed. It is kept until a logic frame has read it, so that short presses aren't
+    /// lost. It overrides opposite keys that were pressed earlier.
     /// </summary>
     private Vector2 _newDirection;
     private Button? _tapped;
@@ -98,7 +98,7 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>
-    /// Returns whether the player can control the battle. If the joysticks are hidden, a menu covers the battle and receives the clicks.
+    /// Returns whether the player can control the role now. Hidden joysticks mean that a menu covers the battle and receives the clicks.
     /// </summary>
     private static bool Plays(UIManager ui) => Works(ui.uiJoystick_Move) || Works(ui.uiJoystick_Skill1);
 
@@ -182,7 +182,8 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // The aim only follows the mouse pointer while the key press is queued. Later touches on the skill's button have their own aim.
+            // Only follow the mouse pointer while the key press is queued or the skill's button is pressed. The next touch on the button
+            // has its own aim.
             press.AimsAtPointer &= press.IsEarly || joystick.IsPressed;
             if (press.AimsAtPointer) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
@@ -215,8 +216,8 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // The joystick ignores the touch if another skill has just started. In this case, treat the key as pressed too early, so that the
-        // press is queued.
+        // isTaken is already false in the first frame if another skill has just started: the joystick then ignores the touch. In this case,
+        // queue the press.
         press.IsEarly = !isTaken && press.Frames == 1;
         // If the aiming indicator was visible, keep the aim that the player saw. Otherwise, the aim follows the mouse pointer while the
         // press is queued.

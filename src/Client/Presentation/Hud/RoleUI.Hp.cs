@@ -11,7 +11,9 @@ public partial class RoleUI
 {
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
-    /// <summary>The minimum pause between two flashes of the HP bar, in rendered frames. Only enforced after every second flash.</summary>
+    /// <summary>
+    /// The number of rendered frames that must pass after every other flash of the HP bar, starting with the first, before the next one.
+    /// </summary>
     private const int ShineGap = 40;
 
     public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
@@ -112,9 +114,7 @@ public partial class RoleUI
         cache.Value = cache.Value < aimHpVal ? aimHpVal : Math.Max(cache.Value - 1, aimHpVal);
     }
 
-    /// <summary>
-    /// Makes the HP bar flash. After the first, third, fifth flash and so on, calls are ignored for <see cref="ShineGap"/> rendered frames.
-    /// </summary>
+    /// <summary>Makes the HP bar flash. Does nothing during the pause that <see cref="ShineGap"/> describes.</summary>
     public void ShineHp()
     {
         if (shineStarted && shineGap <= ShineGap) return;

@@ -22,7 +22,7 @@ public partial class RoleUI
     public static Sprite? spr_blue_bar, spr_green_bar, spr_red_bar;
     public static Sprite? spr_unknow_bar, spr_drown_bar, spr_swim_bar, spr_tree_bar;
 
-    /// <summary>Adds the assets that all status displays share to the battle's list of assets to load.</summary>
+    /// <summary>Adds the assets of the status displays to the list of assets to load for the battle.</summary>
     public static void LoadRes(Dictionary<string, int> mapNames)
     {
         if (EngineSystem.Instance?.LuaScriptManager is not { } scripts) return;

@@ -38,7 +38,7 @@ public partial class RoleUI : WorldObjectUI
     /// <summary>The part of the role's body above which the display is placed, and the parent of that part.</summary>
     public Transform? transAnchor, transAnchorParent;
 
-    /// <summary>How far the display is moved up at the moment: <see cref="Hidden"/> if it is hidden, 0 if it is visible.</summary>
+    /// <summary>The display's current upward offset: 0 while it is visible, or <see cref="Hidden"/> to move it off the screen.</summary>
     public float hideY;
 
     /// <summary>How far the display is moved down, in world units. Displays without an energy bar are placed lower.</summary>
@@ -118,8 +118,8 @@ public partial class RoleUI : WorldObjectUI
     }
 
     /// <summary>
-    /// Whether the role's head is inside a hole. During a jump, the height at which the role is drawn decides, because the simulated state
-    /// changes too early.
+    /// Whether the role's head is inside a hole. During a jump, this depends on the height at which the role is drawn, because the
+    /// simulated state changes too early.
     /// </summary>
     private bool IsBelow => model!.curve?.info == null
         ? state.IsInHole

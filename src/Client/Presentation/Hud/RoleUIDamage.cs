@@ -7,8 +7,7 @@ namespace Game;
 public sealed class RoleUIDamage : WorldObjectUI
 {
     /// <summary>
-    /// Added to the drawing depth of numbers for damage that the player deals. They then appear in front of those for damage that the
-    /// player takes.
+    /// Added to the drawing depth of numbers for the player's own hits, so that they appear in front of the numbers for hits on the player.
     /// </summary>
     private const int Above = 100;
 

@@ -52,7 +52,7 @@ public sealed class RoleUIDamageManager
     /// <param name="rot">The local rotation of the damaged role's status display.</param>
     public void PlayDamage(HpNumFrameType type, int value, Vector3 pos, Quaternion rot)
     {
-        // Skip the number while the client is catching up. Otherwise, the numbers of several minutes would appear at once.
+        // Show no numbers while the client is catching up. Otherwise, several minutes' worth of them would appear at once.
         if (type == HpNumFrameType.None || GameMain.s_gameLogic.JumpsAhead) return;
         int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, 100);
         if (getDamageUI() is not { } ui) return;

@@ -6,8 +6,8 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// Requests the local player's skills from the server, one at a time. A skill only starts when its request returns. Until then, the client
-/// doesn't know when the next skill can start, so it doesn't request another one.
+/// Requests the local player's skills from the server, one at a time. A skill only starts when the server sends the request back in a logic
+/// frame. Until then, the client doesn't know when the next skill can start, so it holds back further requests.
 /// </summary>
 internal sealed class SkillQueue
 {
@@ -51,7 +51,7 @@ internal sealed class SkillQueue
 
     /// <summary>
     /// Returns the shortest recent round-trip time to the server, in logic frames. A skill can be requested this long before it is ready.
-    /// If it were requested earlier, the request might return too soon.
+    /// An earlier request might come back from the server before the skill is ready.
     /// </summary>
     private int ShortestTrip() => _trips.Min();
 

@@ -10,7 +10,9 @@ namespace Game;
 /// <summary>Buttons that are only visible while the role is in a place where they can be used.</summary>
 public enum UIFuncBtnTypes { Dive, Climb, Count }
 
-/// <summary>Adds the parameters of a button's action to a request. Returns false if the role can no longer perform the action.</summary>
+/// <summary>
+/// Writes the parameters of a button's action into <paramref name="data"/>. Returns false if the role can no longer perform the action.
+/// </summary>
 public delegate bool btn_CallBack(Role role, ObjectDictionary data);
 
 /// <summary>
@@ -27,7 +29,7 @@ public class UIFuncBtnManager
     public static readonly int[] s_btnTypeNames = [(int)ActionType.Dive, (int)ActionType.Climb];
     public static readonly btn_CallBack[] s_btnCallBacks = [btnCallBack_Dive, btnCallBack_Climb];
 
-    /// <summary>The parameters of the last request. Reused, so that requests don't allocate.</summary>
+    /// <summary>The parameters of the last action that was requested with a button. Reused, so that requests don't allocate.</summary>
     public static readonly ObjectDictionary s_Context = new();
 
     /// <summary>The off-screen position of hidden buttons.</summary>
@@ -53,7 +55,7 @@ public class UIFuncBtnManager
     public readonly int[] aIndex_Anims = new int[Count];
     public readonly RoleSkillPassive?[] aSkills = new RoleSkillPassive?[Count];
 
-    /// <summary>The lowest visible button, or null if all buttons are hidden.</summary>
+    /// <summary>The visible button at the bottom, or null if all buttons are hidden.</summary>
     public Button? Lowest
     {
         get

@@ -17,7 +17,7 @@ public abstract class UIJoystick : Behaviour
     public Rect joystickAreaRect;
 
     /// <summary>
-    /// The area's radius in pixels, if it is circular. The movement joystick also uses it as the maximum deflection of the knob.
+    /// The radius of a circular touch area in pixels. For the movement joystick, this is also how far the knob can move from the centre.
     /// </summary>
     public float joystickRadius = 100;
 
@@ -34,7 +34,7 @@ public abstract class UIJoystick : Behaviour
     /// <summary>True while a finger holds the joystick.</summary>
     public bool joystick_KeyDown;
 
-    /// <summary>The joystick's direction as a unit vector, or zero if it isn't deflected.</summary>
+    /// <summary>The joystick's direction as a unit vector, or zero while the joystick is centred.</summary>
     public Vector2 joystick_Position;
 
     /// <summary>True while the joystick's images are visible.</summary>

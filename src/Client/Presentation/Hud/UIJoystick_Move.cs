@@ -15,7 +15,7 @@ public class UIJoystick_Move : UIJoystick
     /// <summary>The logic frame in which the current direction was set.</summary>
     private int _since;
 
-    /// <summary>Whether the joystick is deflected and its current direction has already been used in a logic frame.</summary>
+    /// <summary>True if the player is pushing the joystick, and a logic frame has already read its current direction.</summary>
     public bool IsSampled => joystick_Position != Vector2.Zero && GameLogic.s_logicFrame > _since;
 
     protected override void updateJoystick(IReadOnlyList<Finger> fingers)

@@ -4,8 +4,8 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Requests skills at the right time, so that they start as early as possible. A press that comes slightly too early is queued. While a key
-// is held, the attack is repeated.
+// Decides when to request a skill, so that it starts as soon as it is ready. A press that comes slightly too early is queued. While a key
+// is held, its attack is repeated.
 public partial class UIJoystick_Skill
 {
     /// <summary>
@@ -17,7 +17,7 @@ public partial class UIJoystick_Skill
     public int skill_FramesLeft;
 
     /// <summary>
-    /// Whether the player can use the skill now or only has to wait, for example for its cooldown. False if something else prevents the
+    /// True if the player can use the skill now, or as soon as a wait such as its cooldown is over. False if something else prevents the
     /// skill, such as a stun.
     /// </summary>
     public bool skill_NeedsOnlyTime;
@@ -82,8 +82,10 @@ public partial class UIJoystick_Skill
     /// <summary>Cancels a queued press.</summary>
     internal void Forget() => _patience = 0;
 
-    /// <summary>Uses the skill if its key is held and the skill is ready, or will be ready soon.</summary>
-    /// <param name="lead">How many logic frames early to request the skill, to make up for the server's delay.</param>
+    /// <summary>Uses the skill if its key is held and the skill is ready or almost ready.</summary>
+    /// <param name="lead">
+    /// Number of logic frames before the skill is ready from which it can be requested, to make up for the server's delay.
+    /// </param>
     internal void SampleStrike(int busy, int lead)
     {
         if (_strikes && IsDue(busy, lead)) Tap();

@@ -12,7 +12,7 @@ namespace Game;
 /// </summary>
 public partial class UIJoystick_Skill : UIJoystick
 {
-    /// <summary>The ID of the event that triggers the skill. If it is negative, the button is always enabled.</summary>
+    /// <summary>The ID of the event that triggers the skill. A button with a negative ID is always enabled.</summary>
     public int skill_EventID;
 
     // The events that are sent when a touch starts (KeyDown), in every rendered frame of the touch (KeyProgress), and when it ends (KeyUp).
@@ -184,7 +184,7 @@ public partial class UIJoystick_Skill : UIJoystick
         setTexPos(false, start, start);
         bool isUsed = skill_Enable && skill_CanUse && HasBegun && !Queue.IsWaiting;
         if (isUsed) Queue.Request();
-        // While skill_CanUse is false, the KeyUp event below doesn't use the skill. The next logic frame updates skill_CanUse again.
+        // Prevent the KeyUp event below from using the skill. The next logic frame updates skill_CanUse again.
         else skill_CanUse = false;
         Vector2 aim = skill_KeyDownHit ? Vector2.Zero : joystick_Position * (skill_PosTex ? skill_DirLen * skill_Radius : skill_Radius);
         sendMessage(skill_EventID_KeyUp, null);

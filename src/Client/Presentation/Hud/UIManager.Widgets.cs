@@ -36,7 +36,7 @@ public partial class UIManager
     /// <summary>Number of rendered frames between two updates of the latency display.</summary>
     public int nRefreshRttGap = 20;
 
-    /// <summary>The displayed latency starts to increase if no logic frame runs for more than this number of rendered frames.</summary>
+    /// <summary>If more than this number of rendered frames pass without a logic frame, the displayed latency starts to increase.</summary>
     public int nFrameCountGap = 3;
     public int nLastRefresh, nLastFrame, nLastFrameCount;
     public int nLastRtt = GameConst.rttMinTime;

@@ -34,7 +34,7 @@ public class PostEffectBase : ImageEffect
         return isSupported;
     }
 
-    /// <summary>Implements <see cref="CheckResources"/> for effects with a single shader.</summary>
+    /// <summary>Does the work of <see cref="CheckResources"/> for effects that use a single shader.</summary>
     protected bool CheckShader(Shader? shader, ref Material? material)
     {
         CheckSupport(false);

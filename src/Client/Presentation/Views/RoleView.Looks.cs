@@ -113,9 +113,10 @@ public partial class RoleView
     /// <summary>
     /// Called when the role becomes invisible or visible. Invisible roles, except the local player's, have no status display.
     /// </summary>
+    /// <param name="value">True if the role is invisible now.</param>
     public override void SetInvisibleStatus(bool value)
     {
-        // Despite its name, ui.state.Invisible is true if the role is visible.
+        // Despite its name, ui.state.Invisible is true if the status display is visible.
         if (!owner.IsPlayer() && ui != null) ui.state.Invisible = !value;
         gfx?.SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Run), value);
     }

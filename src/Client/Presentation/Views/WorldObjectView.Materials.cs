@@ -7,7 +7,8 @@ namespace Game;
 public partial class WorldObjectView
 {
     /// <summary>
-    /// The renderers whose materials are replaced when the object becomes transparent or invisible. Materials aren't shared.
+    /// The renderers whose materials are replaced when the object becomes transparent or invisible. Each object has its own copies of these
+    /// materials.
     /// </summary>
     public readonly List<Renderer> listRends = [];
 
@@ -22,7 +23,7 @@ public partial class WorldObjectView
     /// <summary>Whether the object should be transparent. Has no effect while it is invisible.</summary>
     public bool alpha;
 
-    /// <summary>Collects all skinned mesh renderers below a scene object, and their materials for each appearance.</summary>
+    /// <summary>Collects all skinned mesh renderers below a scene object, and their normal and transparent materials.</summary>
     protected void parseMats(SceneObject? root)
     {
         if (!root.Exists()) return;
@@ -89,7 +90,7 @@ public partial class WorldObjectView
     /// <summary>Applies the transparent materials if <see cref="alpha"/> is set, otherwise the normal ones.</summary>
     protected void ResetMat() => SetMat(alpha ? RoleMaterialType.Alpha : RoleMaterialType.Normal);
 
-    /// <summary>Makes the object transparent or opaque.</summary>
+    /// <summary>Makes the object transparent if <paramref name="on"/> is true, otherwise opaque.</summary>
     public void SetAlpha(bool on)
     {
         if (on == alpha) return;

@@ -44,7 +44,7 @@ public partial class WorldObjectView
     /// <summary>The scale to reach by the next logic frame, relative to the configured scale.</summary>
     public float ScaleCurrent = 1;
 
-    /// <summary>The scale currently shown, including the configured scale.</summary>
+    /// <summary>The scale currently shown: the configured scale, multiplied by the scale of the object in the simulation.</summary>
     public float ScaleReal = 1;
 
     /// <summary>Milliseconds since the last logic frame in which the view received a new position.</summary>
@@ -166,16 +166,18 @@ public partial class WorldObjectView
         if (GoView.Exists()) GoView.Transform.Rotation = Quaternion.Slerp(GoView.Transform.Rotation, rotation, t);
     }
 
-    /// <summary>Animates a change of scale until the next logic frame.</summary>
+    /// <summary>Animates the scale from <paramref name="last"/> to <paramref name="current"/>. This takes about one logic frame.</summary>
     public void SetScale(Fix last, Fix current)
     {
-        // If this change continues the previous one, keep ScaleLast, because the animation of the previous change may not have finished
-        // yet.
+        // If this change starts where the previous one ended, keep ScaleLast, because the animation of the previous change may still be
+        // running.
         if (last.toFloat() != ScaleCurrent) ScaleLast = last.toFloat();
         ScaleCurrent = current.toFloat();
     }
 
-    /// <summary>Shows the object at its configured scale. <see cref="ScaleReal"/> is updated in the next rendered frame.</summary>
+    /// <summary>
+    /// Shows the object at its configured scale. <see cref="ScaleReal"/> is only correct again from the next rendered frame on.
+    /// </summary>
     public void ResetScale()
     {
         ScaleLast = ScaleCurrent = ScaleReal = 1;

@@ -48,7 +48,7 @@ internal static class LuaCallCompiler
     /// Compiles a call to a method or constructor. Lua receives the result, followed by the values of the out and ref parameters.
     /// </summary>
     /// <param name="onClass">
-    /// True if the first value on the Lua stack is the class, as in calls of constructors. Ignored for instance methods, where it is
+    /// True if the first value on the Lua stack is the class, as in constructor calls. Ignored for instance methods, whose first value is
     /// always the instance.
     /// </param>
     public static LuaCall Method(MethodBase method, bool onClass = false)
@@ -157,8 +157,7 @@ internal static class LuaCallCompiler
     }
 
     /// <summary>
-    /// Compiles a method that calls a Lua function, for delegates of a given type. The delegate's target is the
-    /// <see cref="LuaFunction"/>.
+    /// Compiles the method that runs when a delegate of this type is called. It calls the Lua function that is the delegate's target.
     /// </summary>
     public static DynamicMethod Callback(Type type)
     {

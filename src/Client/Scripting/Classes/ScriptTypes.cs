@@ -49,8 +49,8 @@ internal static class ScriptTypes
     {
         if (!type.IsVisible) return false;
         if (type.IsArray || type == typeof(Array) || type.IsSubclassOf(typeof(Delegate))) return true;
-        // Excludes classes with an inaccessible base class. A class derived from Stream, for example, would let scripts use Stream's
-        // members.
+        // Excludes classes whose base class is closed to scripts. Otherwise, a class derived from Stream, for example, would let scripts
+        // use Stream's members.
         if (s_assemblies.Contains(type.Assembly)) return type.BaseType is not { } parent || s_roots.Contains(parent) || IsOpen(parent);
         if (type.IsAssignableTo(typeof(ITuple))) return true;
         return type.Namespace is "System.Collections" or "System.Collections.Generic" or "System.Collections.ObjectModel"

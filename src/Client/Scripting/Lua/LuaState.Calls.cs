@@ -8,12 +8,12 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Calls from Lua into .NET. For Lua, all .NET functions are closures of Dispatch. Their upvalue is the index of the call in s_calls.
+// Calls from Lua into .NET. In Lua, each .NET function is a closure of Dispatch, whose upvalue is the function's index in s_calls.
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
-    /// The Lua stack index of the first argument. It is 2 if the instance or class comes first. Error messages need it to number the
-    /// arguments. If it is 0, they don't number them.
+    /// The Lua stack index of the first argument. Error messages need it to number the arguments. It is 2 if the instance or class comes
+    /// first, and 0 if the messages shouldn't number the arguments.
     /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 
@@ -119,7 +119,7 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// Implements the function offer(class, name), which Binding.lua calls if a script uses an unknown member. Returns a text to append to
+    /// Implements the function offer(class, name), which Binding.lua calls if a script uses an unknown member. Returns text to append to
     /// the error message, such as a "did you mean" suggestion.
     /// </summary>
     private static int OfferMember(LuaState state, nint L)
@@ -142,8 +142,8 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // Only accept bytecode from the game's own loader. Check this before the call: a script's loader could put the game's loader in its
-        // place while it runs.
+        // Only accept bytecode from the game's own loader. Check which loader is set before calling it: a loader installed by a script
+        // could set the game's loader during the call.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");

@@ -10,7 +10,8 @@ namespace QVEngine;
 // Conversion of Lua values to .NET parameter types, with costs for overload resolution.
 public sealed unsafe partial class LuaState
 {
-    // Conversion costs, from an exact match to the worst one. Of several overloads, the one with the lowest total cost is called.
+    // The costs of converting a Lua value to a parameter's type, from the best match to the worst. Of several overloads, the one with the
+    // lowest total cost is called.
     private const int Same = 0;
     /// <summary>Cost of passing, for example, an object as its base class, a function as a delegate, or nil as a reference type.</summary>
     private const int Kin = 1;
@@ -18,7 +19,10 @@ public sealed unsafe partial class LuaState
     private const int Converted = 3;
     /// <summary>Cost of converting a number to an integer type if it loses its fractional part.</summary>
     private const int Cut = 4;
-    /// <summary>Cost of passing a value to a parameter of type object. It is high, so that more specific overloads are preferred.</summary>
+    /// <summary>
+    /// Cost of passing a value to a parameter of type object. Higher than for a specific type, so that overloads with specific types are
+    /// preferred.
+    /// </summary>
     private const int Anything = 5;
     private const int LastChoice = 6;
     private const int InArray = 10;
@@ -37,7 +41,7 @@ public sealed unsafe partial class LuaState
 
     internal int CostOfReading(nint L, int index, Type type) => FindReading(L, index, type, Nullable.GetUnderlyingType(type) ?? type).Cost;
 
-    /// <summary>Returns the cost of passing all arguments from <paramref name="index"/> on as a params array.</summary>
+    /// <summary>Returns the conversion cost of passing the arguments from <paramref name="index"/> on as a params array.</summary>
     internal int CostOfRest(nint L, int index, Type array)
     {
         int last = lua_gettop(L);

@@ -12,7 +12,9 @@ public sealed unsafe partial class LuaState
     private struct Slot
     {
         public object? Value;
-        /// <summary>Address of the object's userdata. Distinguishes it from userdata that other libraries created.</summary>
+        /// <summary>
+        /// Address of the userdata that represents the object in Lua. A userdata with another address was created by another library.
+        /// </summary>
         public nint Userdata;
     }
 

@@ -55,7 +55,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Receives the message and stack trace of every failed call. Shared by all states.</summary>
     public static Action<string>? ErrorOutput { get; set; }
 
-    /// <summary>Receives the text that scripts print, in addition to the log. Shared by all states.</summary>
+    /// <summary>Receives the text that scripts print. The text is also written to the log. Shared by all states.</summary>
     public static Action<string>? Printed { get; set; }
 
     /// <summary>The profiler, if one is active. Shared by all states.</summary>
@@ -165,7 +165,7 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         string text = TakeText(L);
         lua_settop(L, handler - 1);
-        // If scripts and the client have called each other endlessly, all nested calls fail. If one continued, it could start the recursion
+        // After a runaway recursion between scripts and the client, all nested calls fail. If one continued, it could start the recursion
         // again. Only the innermost and the outermost call report the error.
         bool givesUp = _isEndless && _depth > 0;
         if (!givesUp || _depth == MaxDepth - 1) Report(text);

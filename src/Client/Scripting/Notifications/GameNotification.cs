@@ -28,7 +28,7 @@ public static class GameNotification
     // Sent for events that concern a role.
     public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
     /// <summary>
-    /// Sent in "Last one standing" battles when the player is eliminated, and for every later elimination of another role. Parameters: dead
+    /// Only sent in "Last one standing" battles: when the player is eliminated, and from then on whenever another role is. Parameters: dead
     /// (the eliminated role), reason, killer (if the killer was a role), and rank (only for the player).
     /// </summary>
     public const string C2L_RoleDead = "RoleDead";

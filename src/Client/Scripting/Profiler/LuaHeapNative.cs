@@ -4,8 +4,8 @@ using static QVEngine.LuaNative;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// Functions of LuaJIT's C API that are only used for heap snapshots. To avoid Lua errors, don't change tables during the traversal, and
-/// keep enough free slots on the Lua stack.
+/// Functions of LuaJIT's C API that are only used for heap snapshots. They can raise Lua errors if a table changes while it is being
+/// traversed, or if the Lua stack is full.
 /// </summary>
 internal static unsafe class LuaHeapNative
 {

@@ -10,8 +10,8 @@ using static QVEngine.LuaProfiler.LuaHeapNative;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// Traverses the Lua heap depth-first and records every object. Objects are called "open" while their contents are being traversed. Open
-/// objects are stored in an array and a Lua table, because a recursive traversal could overflow the call stack.
+/// Traverses the Lua heap depth-first and records every object. Recursion could overflow the call stack, so the objects whose contents are
+/// being traversed, called "open", are stored in an array and a Lua table instead.
 /// </summary>
 internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 {
@@ -27,6 +27,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     /// <summary>Estimated number of objects per kilobyte of Lua memory, based on small tables.</summary>
     private const int ObjectsPerKilobyte = 10;
 
+    /// <summary>Estimated .NET memory that the snapshot needs for each object.</summary>
     private const long BytesPerObject = 400;
 
     private static readonly byte[] s_definition = ">S\0"u8.ToArray(), s_frame = "Sl\0"u8.ToArray();
@@ -61,7 +62,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private Open[] _open = new Open[64];
     private int _count;
 
-    /// <summary>Stack index of a Lua table. It holds the objects that are being traversed, each with its current key.</summary>
+    /// <summary>Stack index of the Lua table that holds the objects being traversed, each with its current key.</summary>
     private int _kept;
     private long _keptID;
 
@@ -73,7 +74,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
-        // Suspend the .NET garbage collector. The traversal produces no garbage, but collections would more than double its duration.
+        // Suspend the .NET garbage collector. Its collections would free nothing, but more than double the duration of the traversal.
         bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
         // Stop Lua's garbage collector, because finalisers could modify tables that are being traversed.

@@ -16,7 +16,9 @@ public sealed class SyncSocketConnection : SocketConnection
     private IPAddress address = IPAddress.Loopback;
     private int port;
 
-    /// <summary>Address of the game to connect to.</summary>
+    /// <summary>
+    /// The address of the game that the profiling tool connects to. Not used by the game itself, which accepts connections.
+    /// </summary>
     public IPAddress Address { get => address; set => address = value; }
     public int Port { get => port; set => port = value; }
 

@@ -12,7 +12,7 @@ public partial class AIBehaviours(Role owner)
     private const int LongInGrass = 30;
 
     /// <summary>
-    /// The maximum number of random positions to try until one isn't in water. If all of them are in water, the bot heads for the last one.
+    /// How many random positions a bot tries to find one that isn't in water. If all of them are in water, it heads for the last one.
     /// </summary>
     private const int MaxDraws = 50;
 
@@ -61,7 +61,8 @@ public partial class AIBehaviours(Role owner)
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
     /// <summary>
-    /// Sends the bot to the first suitable star, or to its base if it already carries a full star. Returns false if there is no target.
+    /// Sends the bot to the first suitable star, or to its base if it already carries enough star power to deliver a star. Returns false if
+    /// there is no target.
     /// </summary>
     public bool SetCollectionTargetCoord()
     {
@@ -74,8 +75,8 @@ public partial class AIBehaviours(Role owner)
             GoTo(place);
             return true;
         }
-        // Stars near the enemy from which the bot flees were skipped. If this enemy is dead or far away by now, forget it, so that these
-        // stars count again.
+        // The loop above skips stars near the enemy that the bot is fleeing from. Forget this enemy once it is dead or far away, so that
+        // these stars are considered again.
         if (!HasEscapeTarget()) Mind.EscapeTarget = null;
         return false;
     }
@@ -86,8 +87,8 @@ public partial class AIBehaviours(Role owner)
         return there != AreaTerrainType.Water && (there != AreaTerrainType.HighLand || there == here);
     }
 
-    // Returns whether the enemy from which the bot flees is closer to the star than the bot is. If the bot headed for such a star, it
-    // would have to turn back again and again.
+    // Returns whether the enemy that the bot is fleeing from is closer to the star than the bot. Heading for such a star would make the bot
+    // turn back again and again.
     private bool IsGuarded(FixVec3 place) =>
         Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 

@@ -59,7 +59,7 @@ public sealed class AIBrain : AIBehaviours
             SetCoord2EscapeTarget();
             _looksBack = _tick + FlightFrames;
         }
-        // A bot with a full star may use skills against enemies, but always runs to its base.
+        // A bot that can deliver a star always runs to its base, but may still use skills against enemies on the way.
         if (owner.model.EnableStarSkill) SetCoord2Home();
     }
 

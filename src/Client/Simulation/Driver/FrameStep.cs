@@ -6,8 +6,8 @@ namespace Game;
 internal static class FrameStep
 {
     /// <summary>
-    /// Runs a step on an object, if the object isn't null. Exceptions are only logged, so that the rest of the frame still runs. If it
-    /// didn't, an error in a view on one client would desync that client from the others.
+    /// Runs a step on an object, if the object isn't null. Exceptions are only logged, so that the rest of the frame still runs. Otherwise,
+    /// an error in one client's view would desync that client from the others.
     /// </summary>
     public static void Try<T>(this T? subject, Action<T> step) where T : class
     {

@@ -37,8 +37,8 @@ public sealed partial class GameLogic
     }
 
     /// <summary>
-    /// Returns whether to drop a frame from the server because it isn't the next one. If a frame is missing, the battle stalls until the
-    /// scripts call <see cref="StartReconnect"/>, because skipping the frame would desync this client.
+    /// Returns true if a frame from the server must be dropped, because it isn't the next one. If a frame is missing, the battle stalls
+    /// until the scripts call <see cref="StartReconnect"/>. Skipping the missing frame would desync this client.
     /// </summary>
     private bool IsBehindGap(int step)
     {
@@ -56,7 +56,7 @@ public sealed partial class GameLogic
             GameUtil.LogError($"GameLogic.lockStepUpdate: Invalid frame number {step}. The frame is ignored.", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // Increment this before calling CheckPre, because the scripts that CheckPre notifies run as a part of this logic frame.
+        // Mark the logic frame as running before calling CheckPre, because the scripts that CheckPre notifies are already part of it.
         _simulating++;
         try
         {

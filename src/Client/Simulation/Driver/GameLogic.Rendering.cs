@@ -16,7 +16,7 @@ public sealed partial class GameLogic
     public static int s_renderFrame;
 
     /// <summary>
-    /// Milliseconds that views take to move to the newest logic state. Network jitter makes this longer than a logic frame.
+    /// Milliseconds that views take to move to the newest logic state. Network jitter can make this longer than a logic frame.
     /// </summary>
     public static float s_interval = FrameTime;
 
@@ -30,12 +30,12 @@ public sealed partial class GameLogic
     public static float s_ratio;
 
     /// <summary>
-    /// Whether the next rendered frame uses a short, fixed delta time. Scripts can set this after loading, when the measured time is too
-    /// long.
+    /// Whether the next rendered frame uses a short, fixed delta time. Scripts can set this after loading, because the measured time would
+    /// include the loading.
     /// </summary>
     public static bool s_simulateStart;
 
-    /// <summary>Maximum number of logic frames between two rendered frames. If there are more, the battle is skipping ahead.</summary>
+    /// <summary>If more logic frames than this run between two rendered frames, the battle counts as skipping ahead.</summary>
     private const int MaxFramesPerRender = 5;
 
     private int _frameShown;

@@ -73,7 +73,7 @@ public sealed partial class GameLogic
         {
             for (int i = 0; i < s_replayStep && !battle.IsLeft; i++) PlayFrame();
         }
-        // Turn rendering on again, unless the battle has ended in this step, which disables the simulation.
+        // Turn rendering on again. If the battle has ended in this step, isLogicEnable is already false, and rendering stays off.
         isRenderEnable = isLogicEnable;
     }
 

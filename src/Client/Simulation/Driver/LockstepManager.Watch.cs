@@ -37,8 +37,8 @@ public sealed partial class LockstepManager
     }
 
     /// <summary>
-    /// Returns a hash of the battle's state. It covers more than the hash that clients compare: also the most recent random number, and
-    /// each role's HP, energy and number of components.
+    /// Returns a hash of the battle's state. In addition to the state in the hash that clients compare, it covers the most recent random
+    /// number, and each role's HP, energy and number of components.
     /// </summary>
     private int StateOf(Battle battle)
     {

@@ -89,7 +89,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
-        // Scripts may call this method. Store the new state, so that the watcher doesn't report the logic frame as a forbidden change.
+        // A script may have called this method. Store the new state, so that the watcher doesn't report the changes of this logic frame as
+        // changes made by the script.
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }
 
@@ -135,7 +136,10 @@ public sealed partial class LockstepManager(ReplayManager replay)
         return roles ^ foods ^ tools ^ stars ^ holes ^ bullets ^ framers;
     }
 
-    /// <summary>Returns the hashed state as text, to find the cause of a desync.</summary>
+    /// <summary>
+    /// Returns the state from which the hash is computed, as readable text. To find the cause of a desync, compare the texts of two
+    /// clients.
+    /// </summary>
     public string GetHashString()
     {
         Battle battle = Battle.Current;

@@ -16,8 +16,8 @@ public sealed class SimulateInterval
     private static readonly double s_usual = 1000.0 / GameConst.logicFramesPerSecond;
 
     /// <summary>
-    /// If a logic frame is early or late by more than this many milliseconds, the earlier samples are discarded. The cause is then a pause
-    /// or catching up, not network jitter.
+    /// If a logic frame is early or late by more than this many milliseconds, the earlier samples are discarded. Such a deviation doesn't
+    /// come from network jitter, but from a pause or from catching up.
     /// </summary>
     private static readonly double s_maxJitter = 3 * s_usual;
 
@@ -47,8 +47,8 @@ public sealed class SimulateInterval
     }
 
     /// <summary>
-    /// Returns the milliseconds between two logic frames. This is the standard interval. If the samples deviate too much from it, for
-    /// example because a replay plays faster or slower, it is the measured average.
+    /// Returns the milliseconds between two logic frames: normally the standard interval, but the measured average if the samples deviate
+    /// too much from it, for example because a replay plays faster or slower.
     /// </summary>
     private double Pace()
     {

@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>The keys of the values in an event's context. Most comments start with the type of the value.</summary>
+/// <summary>
+/// The keys of the values in an event's context. A comment such as "int: the id" means that the value is an int, and what it contains.
+/// </summary>
 public static class EventKey
 {
     /// <summary>int: the id of the role that the event is about.</summary>
@@ -39,7 +41,7 @@ public static class EventKey
     public const string StarID = "StarID";
     public const string StarMetaID = "StarMetaID";
 
-    // The map area that the event is about, for example because a role enters it. There is one key for each kind of area.
+    // The map area that the event concerns, such as the one that a role has entered. Each kind of area has its own key.
     public const string Water = "Water";
     public const string Bridge = "Bridge";
     public const string Hole = "Hole";

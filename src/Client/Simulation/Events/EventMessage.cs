@@ -26,8 +26,8 @@ public static class EventMessage
     public static bool IsActiveSkillEvent(int eventID) => IsSkillEvent(eventID) || eventID == (int)EventMessageType.Skill_4_Use;
 
     /// <summary>
-    /// Returns whether the event starts the skill in its slot. Only the events of slots 1 to 3 do. Skill_4_Use, for example, can only
-    /// trigger passive and global skills.
+    /// Returns whether the event starts the skill in slot 1, 2 or 3. All other events, including Skill_4_Use, can only trigger passive and
+    /// global skills.
     /// </summary>
     public static bool IsSkillEvent(int eventID) =>
         (EventMessageType)eventID is EventMessageType.Skill_1_Use or EventMessageType.Skill_2_Use or EventMessageType.Skill_3_Use;

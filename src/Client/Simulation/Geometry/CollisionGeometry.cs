@@ -65,8 +65,9 @@ public static class CollisionGeometry
             || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
     }
 
-    // Returns whether an edge crosses a side of the axis-aligned rectangle. The edge goes from (us, vs) to (us + du, vs + dv). The side
-    // lies at u, and extends from vMin to vMax. (u, v) stands for (x, z) or (z, x).
+    // Returns whether a line segment crosses one side of an axis-aligned rectangle. The segment goes from (us, vs) to (us + du, vs + dv),
+    // and the side from (u, vMin) to (u, vMax). For sides at constant x, u stands for x and v for z. For the other sides, it is the
+    // reverse.
     private static bool IsCrossing(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax)
     {
         if (du == 0) return false;
@@ -77,8 +78,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a point lies inside a sector, on its arc or at its tip, but not on a straight side. Angles aren't wrapped around at
-    /// 360 degrees: a sector from 345 to 365 degrees doesn't contain points in direction 5.
+    /// Returns whether a point lies inside a sector, on its arc or at its tip, but not on a straight side. Angles don't wrap around at 360
+    /// degrees, so a sector from 345 to 365 degrees doesn't contain points that lie at 5 degrees.
     /// </summary>
     public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
     {
@@ -91,8 +92,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles aren't wrapped around at 360 degrees: a sector from
-    /// 345 to 365 degrees may miss a circle in direction 5.
+    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles don't wrap around at 360 degrees, so a sector from 345
+    /// to 365 degrees may miss a circle that lies at 5 degrees.
     /// </summary>
     public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)
     {
@@ -156,8 +157,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// The directions in which the corners and edges of a rectangle are seen from the tip of a sector: a sorted list of integer degrees from
-    /// 0 to 359.
+    /// Collects the directions from a sector's tip to points on a rectangle: to the corners within the sector's radius, and to the points
+    /// where an edge crosses the sector's circle. The directions are integer degrees from 0 to 359, in ascending order.
     /// </summary>
     private ref struct SeenAngles(Span<int> angles)
     {
@@ -194,8 +195,8 @@ public static class CollisionGeometry
         }
 
         /// <summary>
-        /// Returns the range of directions that the rectangle covers, extended by <paramref name="half"/> at both ends. The range can start
-        /// below 0: if the rectangle covers the directions from 350 to 10, the range before the extension is -10 to 10.
+        /// Returns the smallest and the largest direction, moved apart by <paramref name="half"/> degrees each. If the rectangle lies
+        /// across direction 0, the range starts below 0: the directions 350 and 10 become -10 and 10 before they are moved apart.
         /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {

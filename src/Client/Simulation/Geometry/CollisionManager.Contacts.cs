@@ -8,8 +8,8 @@ public sealed partial class CollisionManager
 {
     /// <summary>
     /// Returns the point where a straight move crosses the border of a rectangle, or null if there is none. The rectangle is first enlarged
-    /// by the radius on every side. If the move crosses the low-x or high-x side, the other two sides aren't checked. If it crosses two
-    /// opposite sides, the one nearer to the start counts.
+    /// by the radius on every side. The z sides are only checked if the move crosses neither of the x sides. If it crosses two opposite
+    /// sides, the one nearer to the start counts.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
     /// <param name="needCheck">If true, returns null unless exactly one end of the move is inside the rectangle.</param>
@@ -42,8 +42,8 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Returns whether a move crosses the line at coordinate u. If so, v is the crossing's other coordinate. (u, v) stands for (x, z) or (z,
-    // x).
+    // Returns whether a move from (us, vs) to (ue, ve) crosses the axis-parallel line at u. If so, sets v to the other coordinate of the
+    // crossing. u and v stand for x and z, or for z and x.
     private static bool Crosses(Fix u, Fix us, Fix ue, Fix vs, Fix ve, out Fix v)
     {
         v = 0;
@@ -77,8 +77,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Finds the first point where a line hits a rectangle. Each rectangle is first enlarged by the line's radius. Rectangles that contain
-    /// the start are ignored, and so are hits 100 or more units away (Manhattan distance).
+    /// Finds the first point where a line hits one of the rectangles. The rectangles are first enlarged by the line's radius. Ignores
+    /// rectangles that contain the start, and hits 100 or more units away (Manhattan distance).
     /// </summary>
     /// <param name="interSection">The x and z coordinates are set to the crossing, or to 0 if there is none.</param>
     /// <param name="N">Set to the outward normal of the crossed side, or unchanged if there is no crossing.</param>
@@ -136,8 +136,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Returns whether the line hits a side of the rectangle, and whether this hit is closer to the line's start than the nearest one so far.
-    // For the sides at constant x, u stands for x and v for z. For the other two, it is the reverse.
+    // Returns whether the line hits this side of the rectangle, at a point nearer to the line's start than all earlier hits. For the sides
+    // at constant x, u stands for x and v for z. For the other two, it is the reverse.
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
         v = 0;

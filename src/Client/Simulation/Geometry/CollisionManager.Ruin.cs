@@ -58,7 +58,7 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Damages an obstacle by one hit, regardless of its firmness. After ruinTimes hits, the obstacle is destroyed and no longer blocks
+    /// Counts one hit on an obstacle, regardless of its firmness. After ruinTimes hits, the obstacle is destroyed and no longer blocks
     /// roles.
     /// </summary>
     public void RuinColImmediatly(CollideConfig_Fix col)

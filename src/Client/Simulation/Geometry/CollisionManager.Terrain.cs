@@ -83,8 +83,8 @@ public sealed partial class CollisionManager
         return null;
     }
 
-    /// <summary>Returns whether a circle is free of obstacles and terrain areas.</summary>
-    /// <param name="aboveCol">Whether the circle may stand on top of a climbable obstacle.</param>
+    /// <summary>Returns whether there is room for an object, so that it doesn't touch an obstacle or a terrain area.</summary>
+    /// <param name="aboveCol">Whether the object may stand on top of a climbable obstacle.</param>
     public bool IsPosLegal(PosInfo posInfo, bool aboveCol)
     {
         tempCols.Clear();

@@ -45,8 +45,8 @@ public sealed partial class CollisionManager
 
     public GridMap? GetMap(int lv) => map[lv];
 
-    /// <summary>Returns the index of the grid square that contains a coordinate.</summary>
-    /// <param name="gridRaw">The side length of a square.</param>
+    /// <summary>Returns the index of the grid column or row that contains a coordinate.</summary>
+    /// <param name="gridRaw">The side length of a grid square.</param>
     public void TransferToGridIndex(Fix x, Fix gridRaw, out int indexX) => indexX = FixMath.Floor(x / gridRaw).toInt();
 
     public void TransferToGridIndexXZ(Fix x, Fix z, Fix gridRaw, out int indexX, out int indexZ)
@@ -68,13 +68,13 @@ public sealed partial class CollisionManager
     public void TransferToGridIndexXZ(FixVec3 vec3, Fix r, Fix gridRaw, out int indexX, out int indexZ) =>
         TransferToGridIndexXZ(vec3.x, vec3.z, r, gridRaw, out indexX, out indexZ);
 
-    /// <summary>Returns a cell of the collision grid. Indices outside the grid are clamped to the cells at its edge.</summary>
+    /// <summary>
+    /// Returns the map objects in the 2 x 2 cells of the collision grid that start at this cell. Indices outside the grid are clamped to
+    /// its edge.
+    /// </summary>
     public GridCellConfig? GetGridCellByIndexXZ(int indexX, int indexZ) => _config.GetGridCellByIndexXZ(indexX, indexZ);
 
-    /// <summary>
-    /// Returns the block of grid cells in which to look for obstacles near a circle. The block covers 2 x 2 cells, which is enough for a
-    /// circle of a role's size.
-    /// </summary>
+    /// <summary>Returns the map objects near a circle, which must not be larger than a role.</summary>
     public GridCellConfig? GetGridCell(PosInfo posInfo)
     {
         TransferToGridIndexXZ(posInfo, TerrainParam.s_gridCellFix, out int indexX, out int indexZ);

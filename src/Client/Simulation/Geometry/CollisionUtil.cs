@@ -18,8 +18,8 @@ public static class CollisionUtil
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
     /// <summary>
-    /// If an object is about to leave the map, moves its next position back to the border. Doesn't move it farther inward than the object
-    /// is now, because there may be an obstacle.
+    /// If an object's next position is outside the map, moves that position back to the border. An object that is already beyond the border
+    /// isn't moved inward, because there may be an obstacle.
     /// </summary>
     public static void KeepOnMap(WorldObjectModel model)
     {
@@ -36,8 +36,8 @@ public static class CollisionUtil
         FixMath.DistanceSQDimXZ(coord1, coord2) <= FixMath.Pow2(radius1 + radius2);
 
     /// <summary>
-    /// Returns whether a circle around <paramref name="owner"/> touches a living enemy of <paramref name="roleProjectile"/>. Ignores the
-    /// owner itself, which may be an enemy that is being pushed.
+    /// Returns whether a circle around <paramref name="owner"/> touches a living enemy of <paramref name="roleProjectile"/>. The owner
+    /// itself doesn't count.
     /// </summary>
     /// <param name="retRoles">Filled with all touched enemies. If null, the search stops at the first enemy found.</param>
     public static bool CheckCollisionRole(WorldObject owner, Fix radius, Role roleProjectile, List<Role>? retRoles)

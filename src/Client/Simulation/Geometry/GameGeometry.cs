@@ -11,8 +11,8 @@ public enum GameGeometryType
 }
 
 /// <summary>
-/// A shape on the ground plane. Callers set the fields directly and can reuse one object for many tests. Directions are
-/// integer degrees from +x toward +z.
+/// A shape on the ground plane. Callers set the fields directly and can reuse one object for many tests. Directions are integer degrees: 0
+/// is +x, and 90 is +z.
 /// </summary>
 public class GameGeometry
 {
@@ -71,8 +71,8 @@ public class GameRect : GamePoint
 }
 
 /// <summary>
-/// A rectangle rotated about its centre; w and h are measured along its own axes. The corners are numbered row by row: 1-2
-/// and 3-4 are sides along its x axis, 1-3 and 2-4 along its z axis.
+/// A rectangle rotated about its centre; w and h are measured along its own axes. The corners are numbered row by row. The sides from
+/// corner 1 to 2 and from 3 to 4 run along the rectangle's x axis, and those from 1 to 3 and from 2 to 4 along its z axis.
 /// </summary>
 public class GameAngleRect : GameRect
 {

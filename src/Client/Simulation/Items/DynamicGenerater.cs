@@ -146,7 +146,7 @@ public sealed class DynamicGenerater
     }
 
     /// <summary>
-    /// Spawns a neutral creature. Returns null if a creature that spawned in this cell in an earlier logic frame still exists.
+    /// Spawns a neutral creature. Several creatures can spawn in a cell in the same logic frame. Later, returns null until they are gone.
     /// </summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {

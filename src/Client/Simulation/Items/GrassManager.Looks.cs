@@ -42,8 +42,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Updates what the local player sees of a role in grass. If it is a teammate, the grass around it becomes transparent. Any other role
-    /// is hidden until the team can see into its grass or a hit reveals it.
+    /// Updates how a role in grass looks to the local player. The grass around a teammate becomes transparent. Any other role is hidden,
+    /// unless the local player's team can see into its grass or a hit has revealed it.
     /// </summary>
     private void refreshLook(Role role, WorldObjectStateGrass? grass)
     {

@@ -87,8 +87,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Sets how long a flattened tuft stays flat in total, including the time that has already passed. If the tuft has more time left than
-    /// the given duration, the remaining time becomes the new total. A tuft that is already growing back continues to grow.
+    /// Sets how long a flattened tuft stays flat in total, counted from when it was flattened. This is the given duration or the tuft's
+    /// remaining time, whichever is longer. A tuft that is already growing back continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
@@ -137,7 +137,7 @@ public sealed partial class GrassManager
         if (!main.afterFlaser) return false;
 
         // The tuft only counts as upright one logic frame after it has reached its full height, so that the views can show the last step of
-        // its growth. Check frame again at that time, because a role may have run over the tuft and reset it.
+        // its growth. A role may have flattened it again by then, so its frame counter is checked a second time.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));
@@ -177,13 +177,13 @@ public sealed partial class GrassManager
         public readonly int index = index;
 
         /// <summary>
-        /// The number of roles that hold the tuft down. Can be negative, because some of the roles that leave were never counted.
+        /// The number of roles that keep the tuft flat. Can become negative, because every role that leaves is subtracted, even if it was
+        /// never added.
         /// </summary>
         public int roleNum;
 
         /// <summary>
-        /// Logic frames since the tuft was flattened. Stays at 0 while a role holds the tuft down, and starts again when the tuft begins to
-        /// grow back.
+        /// Counts logic frames: while the tuft is flat, those since the last role left it, and then those since it began to grow back.
         /// </summary>
         public int frame;
 
@@ -193,7 +193,9 @@ public sealed partial class GrassManager
         /// <summary>Whether the tuft is growing back.</summary>
         public bool afterFlaser;
 
-        /// <summary>Whether this is the last logic frame of the growth. In the next one, the tuft counts as upright again.</summary>
+        /// <summary>
+        /// True in the logic frame in which the tuft reaches its full height. From the next one on, it counts as upright again.
+        /// </summary>
         public bool endCache;
 
         public void Reset()

@@ -27,7 +27,8 @@ public abstract class ItemInfo : BaseData
     }
 
     /// <summary>
-    /// Stores the item's properties and position. If an obstacle or a terrain area is in the way, stores the nearest free position.
+    /// Stores the item's properties and position. If there isn't enough free ground at the position, stores the nearest position that has
+    /// it.
     /// </summary>
     public void Set(Item item, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {

@@ -57,7 +57,7 @@ public sealed class ToolModel : WorldObjectModel
 
     private void Pick(Role role)
     {
-        // The role has no catch state if it has died while it was picking up the tool.
+        // The role has no catch state if it died while picking up the tool.
         if (role.model.GetCatchState() is not { } progress)
         {
             LetGo(role);

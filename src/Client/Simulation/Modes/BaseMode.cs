@@ -76,13 +76,13 @@ public partial class BaseMode
     public virtual void RoleStartDeadHandler(Role role) { }
     public virtual void RoleEndDeadHandler(Role role) { }
 
-    /// <summary>Called when extra time starts, because time is up and the score is tied.</summary>
+    /// <summary>Called when extra time starts. This happens if the score is tied when time is up.</summary>
     public virtual void MatchStartExtraHandler() { }
 
     /// <summary>Called when a role has delivered a star.</summary>
     public virtual void updateStarCount(int roleId) { }
 
-    /// <summary>Moves each role to a different, random spawn point, by shuffling the map's list of spawn points.</summary>
+    /// <summary>Shuffles the map's list of spawn points, and moves each role to one of them.</summary>
     protected void randomRolePosition()
     {
         GameConfig config = GameMain.s_gameConfig;

@@ -13,7 +13,7 @@ public class BaseTeam
     public List<Role> roles = [];
     public List<RoleModel> models = [];
 
-    /// <summary>The index of the local player's role in <see cref="roles"/>. Always 0, or -1 if the player isn't in this team.</summary>
+    /// <summary>The index of the local player's role in <see cref="roles"/>: 0 if the player is in this team, otherwise -1.</summary>
     public int playerIndex = -1;
 
     public List<Role> roleSortByIDs = [];

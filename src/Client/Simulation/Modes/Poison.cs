@@ -9,7 +9,7 @@ public sealed partial class Poison
     // The sides of the rectangle that is still free of poison.
     public Fix left, right, bottom, top;
 
-    /// <summary>Whether the whole map is poisoned, because the free rectangle has shrunk to nothing.</summary>
+    /// <summary>Whether the whole map is poisoned, because the poison-free rectangle has shrunk to nothing.</summary>
     public bool nil;
 
     /// <summary>The distance by which each side of the rectangle moves inwards per logic frame.</summary>

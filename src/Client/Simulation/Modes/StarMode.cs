@@ -102,7 +102,8 @@ public partial class StarMode : BaseMode
     public override bool IsTimeUp()
     {
         bool isOver = GetTimeSecondShow() <= 0, isNew = isOver && !isMatchComplete;
-        // If extra time is added, isMatchComplete becomes false again. TimeUp is then called a second time, at the end of extra time.
+        // Only call TimeUp when the time has just run out. This can happen a second time, because extra time resets isMatchComplete to
+        // false.
         isMatchComplete = isOver;
         if (isNew) TimeUp();
         return isOver;

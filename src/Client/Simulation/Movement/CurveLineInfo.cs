@@ -19,13 +19,13 @@ public sealed class CurveLineInfo
     public int duration;
     public Fix speed;
 
-    /// <summary>The height of the flight's top above its start. Only used if <see cref="isTop"/> is set.</summary>
+    /// <summary>The height of the flight's highest point, measured from its start. Only used if <see cref="isTop"/> is set.</summary>
     public Fix top;
     public bool isTop;
-    /// <summary>Number of logic frames for which the object pauses at the top.</summary>
+    /// <summary>Number of logic frames for which the object pauses at the highest point.</summary>
     public int topDuration;
 
-    /// <summary>Whether the object already moves in the logic frame in which the flight starts.</summary>
+    /// <summary>Whether the object starts to move in the same logic frame in which the flight starts, not in the next one.</summary>
     public bool isSimulateImmediately;
 
     // Flags that only affect how the flight looks: the object's rotation, its animations and its visual effects.
@@ -41,7 +41,7 @@ public sealed class CurveLineInfo
     public bool isBounce;
     public bool isFog;
 
-    /// <summary>The functions to call at the end of the flight, in this order.</summary>
+    /// <summary>Called one after another at the end of the flight.</summary>
     public readonly List<AfterAction> callback = [];
 
     private readonly List<AfterAction> _running = [];

@@ -106,9 +106,9 @@ public sealed class CurveMoveParam : MoveParam
     public CurveLineType lineType;
     public FixVec3 srcCoord;
 
-    /// <summary>The height of the flight's top above its start. Only used if <see cref="isTop"/> is set.</summary>
+    /// <summary>The height of the flight's highest point, measured from its start. Only used if <see cref="isTop"/> is set.</summary>
     public Fix top;
-    /// <summary>Number of logic frames for which the object pauses at the top.</summary>
+    /// <summary>Number of logic frames for which the object pauses at the highest point.</summary>
     public int topDuration;
     public bool isTop;
 
@@ -123,8 +123,8 @@ public sealed class CurveMoveParam : MoveParam
     public bool isFog;
 
     /// <summary>
-    /// Whether the object lands at the free position nearest to its target, and enters the water, bridge or high land there. Otherwise, it
-    /// lands exactly at its target.
+    /// If true, the object lands at the free position nearest to its target, and enters the state that fits the terrain there, such as
+    /// water. If false, it lands exactly at its target.
     /// </summary>
     public bool isCaculateAimCoord;
 

@@ -34,7 +34,7 @@ public abstract partial class WorldObjectCollision
     /// </summary>
     public void Trace(WorldObjectStateShift shift) => Turn(shift, slides: true);
 
-    /// <summary>If the dash hits an obstacle, makes it bounce off.</summary>
+    /// <summary>Makes a dashing object bounce off the obstacle that it hits, if any.</summary>
     public void Bounce(WorldObjectStateShift shift) => Turn(shift, slides: false);
 
     private void Turn(WorldObjectStateShift shift, bool slides)
@@ -62,7 +62,8 @@ public abstract partial class WorldObjectCollision
         model.nextCoord = model.coord;
     }
 
-    // Redirects the rest of the movement along the side that was hit. Returns false if the dash hits the side almost head-on.
+    // Redirects the rest of the movement along the side of the obstacle that was hit. Returns false if the dash hits this side almost
+    // head-on.
     private bool Slide(FixVec3 hit, FixVec3 normal, ref FixVec3 way)
     {
         FixVec3 delta = _bounceAim - _bounceSrc;

@@ -1,14 +1,14 @@
 namespace Game;
 
-// Pushes an object out of the obstacles that its next position overlaps. At the side of a box, the object's centre stops one radius
-// away from the side.
+// Pushes an object out of the obstacles that its next position overlaps. If the obstacle is a box, the object's centre ends up one radius
+// away from the box's side.
 public abstract partial class WorldObjectCollision
 {
     /// <summary>
-    /// Finds the side of the box that stops the object. This is the side that the object reaches first in its direction of movement, or
-    /// the nearest side if the object has grown or landed inside the box.
+    /// Finds the side of the box that stops the object. This is the side that the object reaches first in its direction of movement, or the
+    /// nearest side if the object has grown or landed inside the box.
     /// </summary>
-    /// <param name="line">Set to the line at which this side stops the object's centre.</param>
+    /// <param name="line">Set to this side, moved outward by the object's radius. The object's centre can't cross this line.</param>
     public void GetAdjustAngle(CollideConfig_Fix rect, CollisionLine line)
     {
         Fix px = model.coord.x, pz = model.coord.z;
@@ -104,8 +104,8 @@ public abstract partial class WorldObjectCollision
         return true;
     }
 
-    // Whether the object moves past the obstacle instead of toward its centre. At the contact point, the two directions must differ by more
-    // than 30 degrees.
+    // Returns whether the object moves past the obstacle instead of toward its centre. Seen from the contact point p, the object's next
+    // position must be more than 30 degrees away from the obstacle's centre.
     private bool LeadsPast(CollideConfig_Fix col, CollisionPoint p)
     {
         Fix cx = col.x - p.x, cz = col.z - p.z;
@@ -134,8 +134,8 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // Find out which box the object reaches first: across is the answer for the z direction, along for the x direction. A negative
-        // number means colA, a positive one colB, and 0 both at once.
+        // Find out which box the object reaches first. "across" compares the boxes in the z direction, and "along" in the x direction.
+        // Negative means colA, positive means colB, and 0 means both at once.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -147,7 +147,7 @@ public abstract partial class WorldObjectCollision
         if (tempLine.type == CollisionLine.lineType.x)
         {
             CollideConfig_Fix other = isFirstA ? colB : colA;
-            if (Farther(tempLine.coord, isRightward ? HeldLeft(other) : HeldRight(other), isRightward, out Fix x))
+            if (IsFirst(tempLine.coord, isRightward ? HeldLeft(other) : HeldRight(other), isRightward, out Fix x))
             {
                 model.SetNextCoordX(x);
                 result = true;
@@ -160,7 +160,7 @@ public abstract partial class WorldObjectCollision
         if (tempLine.type == CollisionLine.lineType.z)
         {
             CollideConfig_Fix other = isFirstA ? colB : colA;
-            if (Farther(tempLine.coord, isUpward ? HeldBottom(other) : HeldTop(other), isUpward, out Fix z))
+            if (IsFirst(tempLine.coord, isUpward ? HeldBottom(other) : HeldTop(other), isUpward, out Fix z))
             {
                 model.SetNextCoordZ(z);
                 return true;
@@ -169,14 +169,13 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // Two parallel sides stop the object at the coordinates line and other. Sets held to the one that the object reaches first.
-    // Returns true if this is line. Also returns true if line follows within a tenth of the object's radius.
-    // isGrowing means that the object moves toward higher coordinates.
-    private bool Farther(Fix line, Fix other, bool isGrowing, out Fix held)
+    // Of two parallel sides, at the coordinates a and b, finds the one that the object reaches first. Returns true if this is a, or if a
+    // follows within a tenth of the object's radius. isGrowing means that the object moves toward higher coordinates.
+    private bool IsFirst(Fix a, Fix b, bool isGrowing, out Fix first)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;
-        held = isGrowing ? FixMath.Min(line, other) : FixMath.Max(line, other);
-        return isGrowing ? line - other < near : line - other > 0 - near;
+        first = isGrowing ? FixMath.Min(a, b) : FixMath.Max(a, b);
+        return isGrowing ? a - b < near : a - b > 0 - near;
     }
 
     private static int Compare(Fix a, Fix b) => a < b ? -1 : a > b ? 1 : 0;
@@ -186,7 +185,7 @@ public abstract partial class WorldObjectCollision
     private static Fix Bottom(CollideConfig_Fix box) => box.z - box.h;
     private static Fix Top(CollideConfig_Fix box) => box.z + box.h;
 
-    // The coordinates at which the sides of a box stop the object's centre.
+    // The coordinate of the object's centre when the object touches each side of a box.
     private Fix HeldLeft(CollideConfig_Fix box) => Left(box) - RadiusAgainst(box);
     private Fix HeldRight(CollideConfig_Fix box) => Right(box) + RadiusAgainst(box);
     private Fix HeldBottom(CollideConfig_Fix box) => Bottom(box) - RadiusAgainst(box);

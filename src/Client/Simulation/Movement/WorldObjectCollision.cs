@@ -12,7 +12,7 @@ public abstract partial class WorldObjectCollision
     public CollisionManager manager = null!;
     public Fix[] fixTable = null!;
 
-    /// <summary>If true, an object that overlaps a box is pushed out through the nearest side, even if it stands still.</summary>
+    /// <summary>If true, the object is pushed out of a box that it overlaps through the nearest side, even if it stands still.</summary>
     public bool CheckStrength { get; set; }
 
     /// <summary>The position that the object would take in this logic frame if there were no obstacles.</summary>
@@ -79,7 +79,7 @@ public abstract partial class WorldObjectCollision
     public virtual void ClearGrass() { }
 
     /// <summary>Finds the obstacles that the object would overlap at a position.</summary>
-    /// <param name="destroyValue">The object breaks obstacles with a "firmness" from 1 to this value. Other obstacles stop it.</param>
+    /// <param name="destroyValue">The object breaks obstacles with a firmness from 1 to this value. All other obstacles stop it.</param>
     /// <param name="isCheckEx">Whether to also find terrain areas. <see cref="CollisionResult.SetIsToCheck"/> selects their types.</param>
     public void CheckCollides(PosInfo posInfo, int destroyValue, CollisionResult colResult, bool isCheckEx)
     {

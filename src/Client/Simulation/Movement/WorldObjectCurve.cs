@@ -23,15 +23,19 @@ public partial class WorldObjectCurve
     public FixVec3 incPos;
     public Fix incAbsY;
 
-    /// <summary>The height of the top above the start, for flights with <see cref="CurveLineInfo.isTop"/>.</summary>
+    /// <summary>
+    /// How much higher the flight's highest point is than its start. Only used for flights with <see cref="CurveLineInfo.isTop"/>.
+    /// </summary>
     public Fix realGapUp;
-    /// <summary>The height of the top above the end, for flights with <see cref="CurveLineInfo.isTop"/>.</summary>
+    /// <summary>
+    /// How much higher the flight's highest point is than its end. Only used for flights with <see cref="CurveLineInfo.isTop"/>.
+    /// </summary>
     public Fix realGapDown;
 
     /// <summary>The value of <see cref="frame"/> at which a role starts its animation for the top of the flight.</summary>
     public int lineHigh;
 
-    /// <summary>True until the flight's pause at the top is over. Always false for flights without a pause.</summary>
+    /// <summary>True from the start of the flight until its pause at the top is over. Always false for flights without a pause.</summary>
     public bool isHoldTop;
 
     /// <summary>True once the flight has reached its top.</summary>

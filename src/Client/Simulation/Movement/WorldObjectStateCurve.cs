@@ -92,8 +92,8 @@ public class WorldObjectStateCurve : WorldObjectStateMove
     }
 
     /// <summary>
-    /// Called at the end of the flight, before <see cref="MoveParam.callback"/>. Overridden for roles, which enter the state of the terrain
-    /// on which they have landed, such as water.
+    /// Called at the end of the flight, before <see cref="MoveParam.callback"/>. Roles override it to enter the state that fits the terrain
+    /// they landed on, such as water.
     /// </summary>
     public virtual void callBackCurve() { }
 

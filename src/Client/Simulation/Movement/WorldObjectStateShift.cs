@@ -78,7 +78,10 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         changeInitPos(param);
     }
 
-    /// <summary>Moves the object to its start position, which is offset relative to the direction in which the trigger role faces.</summary>
+    /// <summary>
+    /// Moves the object from its current position to the start of the movement. The offset is relative to the direction that the trigger
+    /// role faces.
+    /// </summary>
     public void changeInitPos(ShiftMoveParam param)
     {
         if (param.roleTrigger is not { } trigger) return;
@@ -122,8 +125,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // Starts the next phase, and skips phases with 0 frames. Returns false if there is none left. A phase normally starts at the current
-    // speed. Only after a skipped phase, it starts at its own speed (v).
+    // Starts the next phase that has any frames. Returns false if there is none. A phase continues at the current speed, unless a phase
+    // before it was skipped: then it starts at its own speed (v).
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;

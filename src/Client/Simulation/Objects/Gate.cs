@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 internal enum Gate
 {
-    // These gates are open by default: objects can move, use skills, die and so on.
+    // The following gates are open by default: objects can move, use skills, die and so on.
     Move,
     Rotation,
     Joystick,
@@ -17,7 +17,7 @@ internal enum Gate
     Dead,
     Skill,
 
-    // These gates are closed by default: objects aren't invincible, for example.
+    // The following gates are closed by default. For example, objects aren't invincible.
     RotationSensitivity,
     Gravity,
     Collect,
@@ -28,7 +28,8 @@ internal enum Gate
     ForceCollision,
     OppsiteMove,
 
-    // These gates are closed by default. Passive skills can open them for the whole battle, so a role's respawn doesn't close them again.
+    // The following gates are also closed by default. If a passive skill opens one, it stays open for the whole battle, even if the role
+    // respawns.
     Climb,
     Swim,
     Fly,

@@ -10,11 +10,12 @@ namespace Game;
 /// </summary>
 public sealed class ListWalk
 {
-    // The index that each running iteration visits next, from the outermost iteration to the innermost.
+    // For each running iteration, the index that it visits next. The outermost iteration comes first. Iterations run from the end of the
+    // list to its start.
     private int[] _next = new int[4];
     private int _depth;
 
-    /// <summary>Adjusts the running iterations. Call this after removing the entry at this index.</summary>
+    /// <summary>Call this after removing the entry at this index, so that running iterations don't visit an entry twice.</summary>
     public void Left(int index)
     {
         for (int i = 0; i < _depth; i++)
@@ -23,7 +24,7 @@ public sealed class ListWalk
         }
     }
 
-    /// <summary>Adjusts the running iterations. Call this after inserting an entry at this index.</summary>
+    /// <summary>Call this after inserting an entry at this index, so that running iterations don't skip an entry.</summary>
     public void Joined(int index)
     {
         for (int i = 0; i < _depth; i++)

@@ -3,10 +3,11 @@ using static Game.EventMessageType;
 
 namespace Game;
 
-/// <summary>The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.</summary>
+/// <summary>
+/// The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.
+/// </summary>
 /// <param name="Key">
-/// The key of the event parameter that contains the state's map area, such as the water that the role is in. Null for states that don't
-/// depend on an area.
+/// The key under which the events contain the state's map area, such as the water that the role is in. Null for states without an area.
 /// </param>
 internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
 {

@@ -61,7 +61,9 @@ public abstract partial class WorldObject
         _walk.Left(index);
     }
 
-    /// <param name="bDie">True if the object has died. Components that outlast its death are then kept.</param>
+    /// <param name="bDie">
+    /// True if the object has died. Only components whose <see cref="BaseComponent.DieRemove"/> returns true are then removed.
+    /// </param>
     public void RemoveAllComponents(bool bDie)
     {
         foreach (BaseComponent component in _walk.Backward(Components))

@@ -54,7 +54,9 @@ public abstract partial class WorldObject : BaseData
 
     public override int GetHash() => model.coord.GetHashCodeXZ() ^ model.velocity.GetHashCodeXZ();
 
-    /// <summary>Appends the state from which the object's hash is computed, as text, to find the cause of a desync.</summary>
+    /// <summary>
+    /// Appends the values from which the object's hash is computed, as readable text. Used to find the cause of a desync.
+    /// </summary>
     public virtual StringBuilder GetHashString(StringBuilder sb) => sb.Append(",pos=").Append(model.coord).Append(",v=").Append(model.velocity);
 
     public bool HasTag(TagType type) => Tags.Contains(GameTag.GetTagName(type));

@@ -62,7 +62,7 @@ public partial class WorldObjectModel
 
     public int Facing2Angle() => MathUtil.FixVector3toAngle(_facing);
 
-    /// <summary>Stops the object at regular intervals, so that it only keeps moving while new movement input arrives.</summary>
+    /// <summary>Clears the direction of movement every few logic frames, so that the object stops unless new input sets it again.</summary>
     public void ResetAngle()
     {
         resetAngleCounter++;

@@ -13,7 +13,9 @@ public partial class WorldObjectModel
     /// <summary>Whether the role has enough star power for a whole star, which it can deliver to its base.</summary>
     public bool EnableStarSkill { get; set; }
 
-    /// <summary>The maximum firmness of obstacles that the object damages by touching them, or -1 if it damages none.</summary>
+    /// <summary>
+    /// The object damages obstacles that it touches if their firmness is at most this value. -1 means that it damages none.
+    /// </summary>
     public int EnableDestroyCollider { get; set; } = -1;
 
     public bool EnableMove { get => IsOpen(Gate.Move); set => Open(Gate.Move, value); }
@@ -103,8 +105,8 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Switches gates to the opposite of their default value, or back. For example, <c>Hold(true, Gate.Move)</c> prevents the object from
-    /// moving, which it normally can, and <c>Hold(true, Gate.Invincible)</c> makes it invincible, which it normally isn't.
+    /// Switches gates to the opposite of their default value if <paramref name="isHeld"/> is true, otherwise back to the default. For
+    /// example, <c>Hold(true, Gate.Move)</c> prevents the object from moving, and <c>Hold(true, Gate.Invincible)</c> makes it invincible.
     /// </summary>
     internal void Hold(bool isHeld, params ReadOnlySpan<Gate> gates)
     {

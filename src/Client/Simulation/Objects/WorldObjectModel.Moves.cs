@@ -12,7 +12,8 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Returns whether a forced movement can start now. No movement can start during a jump. Before a new dash, the running dash is ended.
+    /// Returns whether a forced movement can start now. None can start during a jump. If the new movement is a dash, ends the running dash
+    /// first.
     /// </summary>
     public bool moveCheck(MoveParam param)
     {

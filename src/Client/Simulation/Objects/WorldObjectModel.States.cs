@@ -177,8 +177,8 @@ public partial class WorldObjectModel
 
     public void ExitFight()
     {
-        // An object in the dead state is still alive if its death is postponed. Keep the fight state until it dies: its list of attackers
-        // is needed to credit the killer.
+        // If an object's death is postponed, it is in the dead state but still alive. Keep the fight state until it really dies, because
+        // the list of attackers is needed to credit the killer.
         if (!Alive || !HasState(StateType.Dead)) End(StateType.Fight);
     }
 
@@ -237,8 +237,8 @@ public partial class WorldObjectModel
     public void RemoveShiftState() => Remove(StateType.Shift);
 
     /// <summary>
-    /// Starts a dash or knockback, and ends a running one first. Returns false if the object is dead or in a jump. For objects that don't
-    /// support dashes, does nothing and returns true.
+    /// Starts a dash or knockback. If another one is running, ends it first. Returns false if the object is dead or jumping. Does nothing
+    /// and returns true if the object doesn't support dashes.
     /// </summary>
     public bool StartShift(ShiftMoveParam param)
     {

@@ -64,8 +64,8 @@ public partial class WorldObjectModel
     /// </summary>
     public int Lv;
     /// <summary>
-    /// The radius level for the largest size that the object reaches while an effect scales it. Used instead of <see cref="Lv"/> during
-    /// that time.
+    /// Replaces <see cref="Lv"/> while an effect scales the object: the radius level for the largest size that the object reaches during
+    /// this time.
     /// </summary>
     public int MaxLv;
     public LevelType levelType;

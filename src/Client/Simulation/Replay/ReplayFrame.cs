@@ -4,7 +4,8 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// The record of one logic frame: the players' actions, the random numbers, the started timers, and the final state's hash.
+/// The record of one logic frame: the players' actions, the random numbers, the started timers, and the hash of the state at the end of the
+/// frame.
 /// </summary>
 public sealed class ReplayFrame
 {

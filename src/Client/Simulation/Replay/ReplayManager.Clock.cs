@@ -9,7 +9,7 @@ public sealed partial class ReplayManager
 {
     private const float Length = 180;
 
-    /// <summary>The time from which the playback clock counts down, in seconds.</summary>
+    /// <summary>The playback clock counts down from this value, in seconds.</summary>
     public float playTotalTime = Length;
 
     public float GetCurrentTime(int frame) => (float)frame / Math.Max(GetFrameCount(), 1) * Length;

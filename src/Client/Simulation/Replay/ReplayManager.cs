@@ -28,7 +28,7 @@ public sealed partial class ReplayManager
     private readonly List<ReplayFrame> poolFrees = [];
 
     /// <summary>
-    /// Whether a state hash has already differed from the recorded one. Later differences are only consequences of the first.
+    /// Whether a state hash has already differed from the recorded one. Later differences result from the first, so they aren't reported.
     /// </summary>
     private bool _hasDesynced;
 

@@ -19,7 +19,7 @@ public sealed class GameRoleData
     public int kill;
     public int death;
 
-    // One entry for each of the skills 1 to 3.
+    // One entry per skill, for skills 1 to 3.
     public readonly int[] skill_times = new int[3];
     public readonly int[] skill_hit = new int[3];
     public readonly SkillRecord[] skill_record = [new(), new(), new()];

@@ -30,7 +30,8 @@ public partial class Role
             if (param.TryGetInt(EventKey.RoleVictimPart, out int part) && part == (int)CollisionPart.Tail) HitTail();
             if (value < 0) SendDamageEvent(-value, hurt, key, source, attackerID);
         }
-        // Don't start the same death twice: while a death is postponed, the role is already in the dead state, but still counts as alive.
+        // Don't start the same death twice. If a death is postponed, the role enters the dead state at once, but Alive stays true until the
+        // death takes place.
         if (model.Hp <= 0 && model.Alive && !model.HasState(StateType.Dead)) model.StartDead();
     }
 

@@ -33,7 +33,10 @@ public partial class RoleManager
         }
     }
 
-    /// <summary>Makes the hidden roles of one side appear: raises them to the ground and plays their entrance.</summary>
+    /// <summary>
+    /// Makes the hidden roles of the player's team, or of all other teams, appear: moves them up to the ground and plays their entrance
+    /// animation.
+    /// </summary>
     /// <param name="isMain">True for the local player's team, false for all other teams.</param>
     public void ProcessCeremony(bool isMain)
     {

@@ -16,8 +16,8 @@ public partial class RoleModel
     }
 
     /// <summary>
-    /// Number of times the role has respawned or been reset. Both end all temporary restrictions, such as being unable to move. Timers
-    /// compare this number, so that they don't end a restriction a second time.
+    /// Number of times the role has respawned or been reset. Both end all temporary restrictions, such as being unable to move. A
+    /// restriction's timer does nothing if this number has changed since the timer started.
     /// </summary>
     public int ReviveCount { get; private set; }
 
@@ -77,7 +77,7 @@ public partial class RoleModel
         }
     }
 
-    /// <summary>Makes a role that respawned in water jump to the nearest shore.</summary>
+    /// <summary>If the role has respawned in water, makes it jump to the nearest shore.</summary>
     public void OutWater()
     {
         if (!HasState(StateType.Water)) return;

@@ -47,8 +47,8 @@ public partial class RoleModel
     public int GetKillRoleID() => listHurtInfos is [.., { typeHurt: HurtType.RoleAttack } last] ? last.attackerID : -1;
 
     /// <summary>
-    /// Returns the ids of the other roles that helped to kill this role. The id -1 stands for causes such as poison. The set is empty if
-    /// the killer isn't a role.
+    /// Returns the ids of the roles that helped the killer by damaging this role. Can also contain -1, which stands for causes such as
+    /// poison. The set is empty if the killer isn't a role.
     /// </summary>
     public HashSet<int> GetAssistKillRoleIDs()
     {

@@ -108,7 +108,7 @@ public partial class RoleModel
     }
 
 #pragma warning disable RS0030 // For views.
-    /// <summary>Returns the position to which a delivered star flies, or the origin if the role isn't in its base.</summary>
+    /// <summary>Returns the position to which a delivered star flies, or (0, 0, 0) if the role isn't in its base.</summary>
     public Vector3 GetVicPos() => GetVictoryState()?.body is { } home ? new FixVec3(home.x, home.heightY, home.z).toVector3() : default;
 #pragma warning restore RS0030
 
@@ -169,7 +169,8 @@ public partial class RoleModel
             GameLogic.s_collision.GetNearLegalPos(near.x, near.z, lv, out Fix endX, out Fix endZ);
             FixVec3 end = new(endX, 0, endZ);
             TerrainParam.fixPositionToDynamicGrid(end, out int x, out int z);
-            // This check must come after the random draws above, because their number must stay the same on all clients and in replays.
+            // Keep this check after the random draws above. Before them, it would change the number of draws, and recorded battles could no
+            // longer be replayed.
             if (tries > MaxTries)
             {
                 GameUtil.LogError(Describe(), GameUtil.CHANNEL_SKILL, true);

@@ -50,8 +50,8 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // If a single pickup has filled the star, it glows although the star state was never started. In that case, stop the glow without
-        // playing an effect.
+        // A single pickup can raise the star power to its maximum. The star then glows although the star state was never started. In that
+        // case, stop the glow without playing an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

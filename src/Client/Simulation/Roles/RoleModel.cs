@@ -13,7 +13,9 @@ public partial class RoleModel : WorldObjectModel
     public new RoleCollision? collision { get => (RoleCollision?)base.collision; set => base.collision = value; }
     public new RoleCurve? curve { get => (RoleCurve?)base.curve; set => base.curve = value; }
 
-    /// <summary>The radius for picking up food and stars. If it is 0, the role can't pick up either. Doesn't apply to tools.</summary>
+    /// <summary>
+    /// The radius within which the role picks up food and stars. If it is 0, the role can't pick them up. Tools don't use this radius.
+    /// </summary>
     public Fix CatchRadius { get; set; }
 
     public FixVec3 BornPos { get; set; }

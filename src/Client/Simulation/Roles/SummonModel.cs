@@ -11,7 +11,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     /// <summary>The creature's lifetime in logic frames, or -1 if it stays until it dies.</summary>
     public int frameTotal;
 
-    /// <summary>Set from the config tables. The client doesn't read it, but scripts may.</summary>
+    /// <summary>Copied from the config tables for scripts. The client itself doesn't use it.</summary>
     public bool isCollide;
 
     public new Summon owner => (Summon)base.owner;
@@ -43,7 +43,9 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         owner.SendReady();
     }
 
-    /// <summary>Removes the creature from the battle, and ends its skills. Otherwise, some of them would hit enemies forever.</summary>
+    /// <summary>
+    /// Removes the creature from the battle. Also ends its skills, because some of them would otherwise hit enemies forever.
+    /// </summary>
     public void Remove()
     {
         GameLogic.s_actionQuene.CompleteImmediate(owner.id);

@@ -23,7 +23,7 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
     public Summon? GetSummon(int skin_id) => mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category) ? Take(skin_id, category) : null;
 
     /// <summary>
-    /// Takes a specific creature from the pool. Dead creatures return to the pool, and a role may summon the same one again.
+    /// Takes a specific creature out of the pool again. Dead creatures return to the pool, but their role may summon the same one again.
     /// </summary>
     public void Use(Summon summon) => Use(summon.config.cfg_id, summon);
 

@@ -7,7 +7,7 @@ namespace Game;
 // Selects the roles in a skill's range, and the preferred target among them.
 public static partial class Selector
 {
-    /// <summary>An enemy can only be chosen as the nearest one if its squared distance is less than this.</summary>
+    /// <summary>The squared distance from which an enemy is too far away to be chosen as the nearest one.</summary>
     private const int Far = 9999;
 
     /// <summary>
@@ -103,7 +103,7 @@ public static partial class Selector
         retTargets.Clear();
         foreach (RangeMeta range in meta.ranges)
         {
-            // A negative angle reverses the direction for this range and all that follow. A second one reverses it again.
+            // A range with a negative dir reverses the direction for itself and all later ranges. The next such range reverses it again.
             if (range.dir < 0) face = -face;
             Source(GameLogic.s_roles.All(), true);
             if (range.type == RangeType.Rect)

@@ -87,8 +87,8 @@ public static partial class Selector
     }
 
     /// <summary>
-    /// Filters the selected roles by a list of names. Keeps the roles that match a name if <paramref name="wanted"/> is true, or the other
-    /// roles if it is false. A role that matches several names is selected several times. An empty list has no effect.
+    /// Keeps the selected roles that match an entry of the list or, if <paramref name="wanted"/> is false, those that match none. A role
+    /// that matches several entries is selected several times. An empty list has no effect.
     /// </summary>
     private static void Match<T>(List<string>? listed, bool wanted, T asked, Func<Role, string, T, bool> has)
     {

@@ -6,7 +6,9 @@ namespace Game;
 /// </summary>
 public abstract class CollisionAreaAction<TArea> : CollisionAction where TArea : BaseConfig_Fix
 {
-    /// <returns>True if the object has just entered the area. The caller then checks no other terrain in this logic frame.</returns>
+    /// <returns>
+    /// True if the object has just entered the area. The caller then skips the checks for other terrain in this logic frame.
+    /// </returns>
     protected bool CheckEnter(StateType type, TArea? area)
     {
         if (model.HasState(type))

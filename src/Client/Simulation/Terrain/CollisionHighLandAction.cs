@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Makes a role that keeps pushing against a climbable obstacle jump onto it.</summary>
+/// <summary>Lets roles climb obstacles. A role that keeps pushing against a climbable obstacle jumps onto it.</summary>
 public sealed class CollisionHighLandAction : CollisionAction
 {
     private readonly AfterAction _cbEnterHighLand;
@@ -87,7 +87,9 @@ public sealed class CollisionHighLandAction : CollisionAction
         _callbackCol = null;
     }
 
-    /// <summary>Counts the logic frames in which a role pushes against the same obstacle, and shows the progress in a bar.</summary>
+    /// <summary>
+    /// Counts the logic frames in which a role pushes against the same obstacle, and shows in a bar how soon it will jump onto it.
+    /// </summary>
     public sealed class CollisionHighLandCache
     {
         public RoleView? view;
@@ -107,7 +109,7 @@ public sealed class CollisionHighLandAction : CollisionAction
 
         public void clearBar() => view?.ui.Try(static ui => ui.HideBar(RoleUI.BarType.Tree));
 
-        /// <summary>Starts counting from 0 again if the role didn't push against the obstacle in the previous logic frame.</summary>
+        /// <summary>Resets the count if the role didn't push against the obstacle in the previous logic frame.</summary>
         public void CheckValid(int f)
         {
             if (col != null && f - frame > 1) Clear();

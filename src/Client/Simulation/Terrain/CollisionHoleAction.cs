@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Makes a role that reaches a hole jump in and travel underground to another hole.</summary>
+/// <summary>Lets roles use holes. A role that reaches a hole jumps in and travels underground to another one.</summary>
 public class CollisionHoleAction : CollisionAction
 {
     private readonly AfterAction _afterEnterHole;
@@ -57,8 +57,8 @@ public class CollisionHoleAction : CollisionAction
             _isLogged = true;
             return null;
         }
-        // Choose one of the other holes, each with the same probability. The last hole can't be drawn, but replaces the entrance if that is
-        // drawn.
+        // Choose one of the other holes, all with the same probability. The draw excludes the last hole. If it gives the entrance, take the
+        // last hole instead.
         int drawn = MathUtil.Random(0, n - 2, RandomType.Collision_HoleAction_CheckOutHole, owner.Type, owner.id);
         Hole? hole = holes.GetByIndex(drawn);
         return hole != inHole ? hole : holes.GetByIndex(n - 1);

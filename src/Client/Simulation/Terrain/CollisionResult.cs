@@ -22,13 +22,13 @@ public sealed class CollisionResult
 
     public delegate BaseConfig_Fix? getCol_CallBack(PosInfo posInfo, GridCellConfig cell);
 
-    /// <summary>For each <see cref="CollideType"/>, the function that finds the terrain of this type that an object touches.</summary>
+    /// <summary>The functions that find the terrain that an object touches, indexed by <see cref="CollideType"/>.</summary>
     public static readonly getCol_CallBack[] s_getColCallBacks =
     [
         GetCollideHighLand, GetCollideWater, GetCollideDive, GetCollideBridge, GetCollideHole, GetCollideClimb, GetCollideVictory,
     ];
 
-    /// <summary>Whether to search for each type of terrain, indexed by <see cref="CollideType"/>.</summary>
+    /// <summary>The types of terrain to search for: one flag for each <see cref="CollideType"/>.</summary>
     public readonly bool[] aToChecks = new bool[(int)CollideType.Count];
     /// <summary>The area found for each type of terrain, or null if the object touches none. Indexed by <see cref="CollideType"/>.</summary>
     public readonly BaseConfig_Fix?[] aCollides = new BaseConfig_Fix?[(int)CollideType.Count];

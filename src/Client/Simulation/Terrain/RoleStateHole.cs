@@ -1,7 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of a role that travels underground. The hole that it entered lists the role until it has jumped out of a hole and landed.
+/// The state of a role that travels underground. The role stays in the list of the hole that it entered until it has jumped out of a hole
+/// and landed.
 /// </summary>
 public sealed class RoleStateHole : WorldObjectStateHole
 {

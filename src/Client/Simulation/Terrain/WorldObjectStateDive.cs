@@ -1,7 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Active while a role stands at a place where it can dive. Ends early if the role dashes, jumps, is knocked back or gets into water.
+/// Active while a role stands in an area from which it can dive into the water. Ends early if the role dashes, jumps, is knocked back or
+/// enters the water.
 /// </summary>
 public class WorldObjectStateDive() : WorldObjectStateLeap<DiveConfig_Fix>(StateType.Dive, UIFuncBtnTypes.Dive)
 {

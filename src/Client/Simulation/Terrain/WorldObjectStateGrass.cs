@@ -68,7 +68,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // The object has left the patch, so it no longer holds down the grass in its last cell. Within the patch, drawGrass handles this.
+        // If the object has left the patch, release the grass in its last cell. While the object is in the patch, drawGrass does this.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
@@ -143,7 +143,9 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
             ? cells.GetValueOrDefault(cell)
             : null;
 
-    /// <summary>Changes the number of objects that hold the grass in a cell flat. Does nothing if that grass is upright again.</summary>
+    /// <summary>
+    /// Adds <paramref name="by"/> to the number of objects that press down the grass in a cell. Does nothing if the grass is upright again.
+    /// </summary>
     public void Press(int cell, int by)
     {
         if (Flattened(cell) is { } flat) flat.roleNum += by;

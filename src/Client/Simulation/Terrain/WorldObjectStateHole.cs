@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>Whether the object has the x coordinate of the exit hole at the end of the current leg.</summary>
+    /// <summary>True from the last leg along x on. This leg ends at the exit hole's x coordinate.</summary>
     public bool overCacheX;
-    /// <summary>Whether the object has the z coordinate of the exit hole at the end of the current leg.</summary>
+    /// <summary>True from the last leg along z on. This leg ends at the exit hole's z coordinate.</summary>
     public bool overCacheZ;
 
     public int frameTick;
@@ -96,8 +96,8 @@ public class WorldObjectStateHole : WorldObjectState
         }
     }
 
-    // Chooses a random length for the next straight part of the way, and returns the coordinate where this part ends. If too little of the
-    // way would remain, the part ends at the exit hole's coordinate.
+    // Chooses a random length for the next leg, and returns the coordinate where the leg ends. If the rest of the path would be too short
+    // for another leg, this leg ends at the exit hole's coordinate.
     private Fix NextLeg(Fix whole, Fix aim, Fix now, RandomType purpose, ref bool isLast)
     {
         int most = (FixMath.Abs(whole) / 2 + 1).toInt();
@@ -132,8 +132,7 @@ public class WorldObjectStateHole : WorldObjectState
     }
 
     /// <summary>
-    /// Makes the object come out of the exit hole. If the journey is interrupted before the object has arrived there, it comes out of the
-    /// hole that it has entered.
+    /// Makes the object come out of the exit hole. If the object hasn't arrived there yet, it comes out of the hole that it entered.
     /// </summary>
     public void ExitHole()
     {

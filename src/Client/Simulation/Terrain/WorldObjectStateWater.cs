@@ -9,8 +9,8 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     private static readonly Fix s_farthest = 1000;
     private readonly AfterAction _cbExitWater;
 
-    // How far the role's next position is beyond each edge of the water area: low x, high x, low z, high z. Negative if it is inside the
-    // edge.
+    // How far the role's next position is outside the water area, measured from each edge: lowest x, highest x, lowest z, highest z.
+    // Negative for edges that the role hasn't crossed.
     private readonly Fix[] _aDis = new Fix[4];
 
     // The state and terrain that the role enters after jumping out of the water.
@@ -82,8 +82,8 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         else Leave(area, next, side);
     }
 
-    // Returns the index in _aDis of the edge across which the role leaves the water, or -1 if it stays inside. At a corner, the nearer edge
-    // counts.
+    // Returns the index in _aDis of the edge across which the role leaves the water. If it crosses two edges at a corner, the nearer edge
+    // counts. Returns -1 if the role stays inside.
     private int Crossed(out bool isInside)
     {
         int side = -1;

@@ -43,7 +43,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
     public bool IsRunning { get; private set; }
     public bool IsReadyToRemove { get; private set; }
 
-    /// <summary>Whether the timer fires for the first time in the next logic frame, without waiting for the delay.</summary>
+    /// <summary>Whether the timer first fires in the next logic frame, instead of after the delay.</summary>
     public bool IsStartImmediately
     {
         get => _isStartImmediately;
@@ -100,7 +100,7 @@ public sealed class Framer : BaseData, IComparable<Framer>
     }
 
     /// <summary>
-    /// Ends the timer immediately and calls its completion callback. It returns to its pool in the next update of all timers.
+    /// Ends the timer immediately and calls its completion callback. The timer returns to its pool the next time all timers are updated.
     /// </summary>
     public void Destroy()
     {

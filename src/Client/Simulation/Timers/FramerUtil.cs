@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Creates timers for effects. All durations are in logic frames.</summary>
 public static class FramerUtil
 {
-    /// <summary>Restrictions after a hit: the role ignores movement input, and can't move or use skills.</summary>
+    /// <summary>Restrictions after a hit: the role stops, ignores movement input and can't use skills.</summary>
     private static readonly Gate[] s_hit = [Gate.Joystick, Gate.Move, Gate.Skill];
     /// <summary>Restrictions after a forced movement: the role ignores movement input, and can't use skills.</summary>
     private static readonly Gate[] s_moved = [Gate.Joystick, Gate.Skill];

@@ -3,7 +3,9 @@ using Zorva.Engine;
 
 namespace QVEngine;
 
-/// <summary>Succeeds without loading anything, so both versions stay empty: content has no version in development mode.</summary>
+/// <summary>
+/// Content has no version in development mode, so this task loads nothing, leaves both versions empty and always succeeds.
+/// </summary>
 public sealed class DevLoadVersionTask(string appVersionPath, string dynamicVersionPath) : LoadVersionTask(appVersionPath, dynamicVersionPath)
 {
     protected override IEnumerator<Wait?>? CoroutineMethod()

@@ -12,7 +12,7 @@ public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : Ba
     public AssetFileIndices? AppIndices { get; private set; }
     public AssetFileIndices? DynamicIndices { get; private set; }
 
-    /// <summary>Parses the shipped content's index. Returns null if the request failed.</summary>
+    /// <summary>Parses the index of the files that were installed with the game. Returns null if the request failed.</summary>
     public AssetFileIndices? LoadAppBundleIndices(UrlRequest? loader)
     {
         if (loader == null) SetError("Load App AssetFileIndices Failed. The Loader is Null");
@@ -37,7 +37,7 @@ public sealed class LoadFileIndicesTask(string appFile, string dynamicFile) : Ba
         while (!patches.IsDone) yield return null;
         DynamicIndices = patches.FileIndices;
 
-        // Add the patches last: if two entries are equally suitable, the one added last is used.
+        // Add the index of the downloaded patches last. If both indices have an equally suitable entry, the one added last is used.
         EngineSystem engine = EngineSystem.Instance!;
         AddToResIndices(AppIndices, AppIndicesPath, engine.StreamAssetsUrl, engine.AppBundleVersion);
         AddToResIndices(DynamicIndices, DynamicIndiciesPath, engine.PersisDataUrl, Version.Empty);

@@ -17,7 +17,10 @@ public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) :
     public bool Success { get; set; }
     public string? Error { get; private set; }
 
-    /// <summary>Parses the shipped content's version file. Returns null if the request failed or the file is malformed.</summary>
+    /// <summary>
+    /// Parses the version file of the content that was installed with the game. Returns null if the request failed or the file is
+    /// malformed.
+    /// </summary>
     public Version? LoadAppBundleVersion(UrlRequest? loader)
     {
         if (loader == null) Log.LogError(Error = "Load App Bundle Version. The Loader is Null");
@@ -26,8 +29,8 @@ public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) :
     }
 
     /// <summary>
-    /// Reads the patches' version file, or its backup if the file is missing. Returns <see cref="Version.Empty"/> if both are missing or the
-    /// file is malformed.
+    /// Reads the version of the downloaded patches from its file, or from the backup if the file is missing. Returns <see
+    /// cref="Version.Empty"/> if both are missing or the content is malformed.
     /// </summary>
     public static Version ReadDynamicVersionFile(string filePath)
     {

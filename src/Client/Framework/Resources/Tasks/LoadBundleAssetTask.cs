@@ -127,7 +127,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
     }
 
     // Inserts a unit into the queue, which is sorted by LoadOrder. Units with the same LoadOrder and the same first dependency are kept
-    // together. Units that share no bundles and have no dependencies come last.
+    // together. Units without dependencies whose bundle nobody else uses come last.
     private void AddUnitToQueue(LoadUnit unit)
     {
         if (unit.Dependencies.Count > 0 || _bundleCache.IsShared(unit.Main))

@@ -25,7 +25,7 @@ public sealed class Bullet : WorldObject
     /// <summary>The configuration of the action that fired the bullet.</summary>
     public ActionMeta metaAction = null!;
 
-    /// <summary>The context of the skill that fired the bullet, used by formulas.</summary>
+    /// <summary>Values that describe the skill that fired the bullet. Formulas can use them.</summary>
     public ObjectDictionary context = null!;
 
     public Bullet()

@@ -14,7 +14,7 @@ public sealed class BulletModel : WorldObjectModel
 
     public BulletModel() => Have(shiftState, curveState);
 
-    /// <summary>The configuration of the current shot.</summary>
+    /// <summary>The bullet's configuration. It changes when the bullet is reused for another shot.</summary>
     public new BulletMeta meta { get => (BulletMeta)base.meta; set => base.meta = value; }
     public new Bullet owner { get => (Bullet)base.owner; set => base.owner = value; }
     public new BulletView? view { get => (BulletView?)base.view; set => base.view = value; }

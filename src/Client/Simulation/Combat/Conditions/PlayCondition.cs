@@ -2,9 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>
-/// A condition with a fixed result. The two compared values are always equal, so <c>==</c> is always met and <c>!=</c> never.
-/// </summary>
+/// <summary>A condition that tests nothing. It compares two equal values, so <c>==</c> is always met and <c>!=</c> never.</summary>
 public sealed class PlayCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Checks whether a role has any of the listed effect states. If there is no such role, it counts as having none of them.</summary>
+/// <summary>Checks whether a role has any of the listed effect states. A missing role counts as a role without states.</summary>
 public sealed class StateTypeCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)

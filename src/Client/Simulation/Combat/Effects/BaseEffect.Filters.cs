@@ -40,8 +40,8 @@ public abstract partial class BaseEffect
     }
 
     /// <summary>
-    /// For effects that can only hit one target, keeps only the action's preferred target within its locking range. Without a locking
-    /// range, keeps all targets.
+    /// If the effect can only hit a single target and the action has a locking range, keeps only the action's preferred target within that
+    /// range.
     /// </summary>
     private void filterByAttackType()
     {

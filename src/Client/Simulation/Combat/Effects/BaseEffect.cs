@@ -34,7 +34,7 @@ public abstract partial class BaseEffect
     /// <summary>The position where the bullet exploded, or the caster's position if there is no bullet. Set before each execution.</summary>
     public FixVec3 BombCoord = FixVec3.None;
 
-    /// <summary>The targets that remain after filtering. The effect is applied to the last one first.</summary>
+    /// <summary>The targets that remain after filtering. The effect is applied to them in reverse order.</summary>
     public readonly List<Role> Targets = new(10);
 
     public void SetContext(ObjectDictionary cxt) => Context = cxt;

@@ -29,8 +29,8 @@ public sealed class DestroyColliderEffect : BaseEffect
             base.Execute(targets, exeFrame);
             return;
         }
-        // Do nothing without an explosion radius. MetaBullet is null if the effect belongs to an aura. The radius is negative if the tables
-        // don't contain a fixed number.
+        // Do nothing without a constant explosion radius. MetaBullet is null for effects of auras, and splashRadius is negative if the
+        // tables contain a formula or no radius.
         if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null || MetaBullet.splashRadius < 0) return;
         range.range = MetaBullet.splashRadius;
         destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));

@@ -17,7 +17,7 @@ public abstract class MoveEffect : BaseEffect
         if (!checkEnableEffect(role)) return;
         TowardType before = role.model.TowardType;
         caculateFacing(role);
-        // Restore TowardType if the role can't be moved. Otherwise it might walk backwards from now on.
+        // If the role can't be moved, restore its old TowardType. With the new one, it might walk backwards from now on.
         if (!doMove(role, _ends.For(role))) role.model.TowardType = before;
     }
 

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Changes the star power of the targets.</summary>
+/// <summary>Gives star power to the targets, or takes it away. A role with enough star power can deliver a star to its base.</summary>
 public sealed class StarPowerEffect : BaseEffect
 {
     public StarPowerEffect() => Type = EffectType.StarPowerEffect;

@@ -35,11 +35,12 @@ public static class ExpressionManager
         return nodeRoot.Caculate(values);
     }
 
-    // Each of the following methods sets only one or two of the formula's parameters. All others keep their values from the last evaluation.
+    // All formulas share one set of parameter values. Each of the following methods sets only one or two of them. The others keep their
+    // values from the last evaluation, even if that was of another formula.
 
     /// <summary>
-    /// Evaluates a formula while the player is aiming. Only the player's own client does this, so the hold time is restored afterwards to
-    /// keep the simulation state the same on all clients.
+    /// Evaluates a formula with this hold time while the player is aiming. Only the player's own client does this, so the previous hold
+    /// time is restored afterwards, to keep the simulation the same on all clients.
     /// </summary>
     public static int DoExpression_HoldTime(ExpressionNode? nodeRoot, int holdTime)
     {
@@ -92,7 +93,7 @@ public static class ExpressionManager
     }
 
     /// <summary>Returns the distance between an object and the target in hundredths of a unit, or 0 if either is missing.</summary>
-    /// <param name="from">The key under which the context contains the object.</param>
+    /// <param name="from">The object's key in the context.</param>
     private static int DistanceToTarget(ObjectDictionary? cxt, string from) =>
         cxt.Get<WorldObject>(from) is { } source && cxt.Get<Role>(EventKey.RoleTarget) is { } target
             ? (int)(FixMath.Distance(source.model.coord, target.model.coord) * Fix.R)

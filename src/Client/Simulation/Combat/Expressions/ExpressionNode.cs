@@ -13,7 +13,7 @@ public sealed class ExpressionNode
     private readonly ExpressionNode[] _arguments = [];
 
     /// <summary>
-    /// Errors found in the formula, which can be evaluated nevertheless. Name is the unknown parameter, or null for other kinds of errors.
+    /// Errors in the formula that don't prevent its evaluation. Name is the unknown parameter, or null for other kinds of errors.
     /// </summary>
     public readonly List<(string Problem, string? Name)> Faults = [];
 

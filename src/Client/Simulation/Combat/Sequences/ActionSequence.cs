@@ -104,9 +104,9 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Starts the next action that the tables list for an event. If several are listed, uses the first one whose conditions are met. If
-    /// there is none, ends the sequence. An event for which nothing is listed is ignored, unless it reports the end of the current action:
-    /// then the sequence ends.
+    /// Reacts to an event: starts the first of the actions listed for it in the tables whose conditions are met. If none of them can start,
+    /// ends the sequence. If no action is listed for the event, ignores it. Exception: the end of the current action then ends the
+    /// sequence, too.
     /// </summary>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>

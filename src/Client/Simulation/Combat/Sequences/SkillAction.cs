@@ -77,7 +77,9 @@ public sealed class SkillAction : BaseAction
         return projectile;
     }
 
-    /// <summary>Returns a projectile to the pool, unless it is still active. An active one is returned when it ends.</summary>
+    /// <summary>
+    /// Returns a projectile to the pool if it has ended. Otherwise does nothing: the projectile is returned later, when it ends.
+    /// </summary>
     private void recovery(Projectile? projectile)
     {
         if (projectile == null || GameLogic.s_projectiles.Has(projectile.id) || listFrees.Contains(projectile)) return;
@@ -124,7 +126,7 @@ public sealed class SkillAction : BaseAction
         caster.AngleSensitivity = isHeld ? metaAction.sensitivity : 180;
     }
 
-    /// <summary>Turns the caster toward the target that the action prefers among the visible roles in range.</summary>
+    /// <summary>Picks the action's preferred target from the visible roles in range, and turns the caster toward it.</summary>
     private void lockToFavorite()
     {
         Selector.Source(GameLogic.s_roles.All(), true);
@@ -146,14 +148,14 @@ public sealed class SkillAction : BaseAction
         base.Complete();
     }
 
-    /// <summary>Called when the whole skill has ended. Returns the projectile to the pool if it has already ended, too.</summary>
+    /// <summary>Called when the whole skill has ended. If its projectile has ended as well, returns it to the pool.</summary>
     public override void Clear()
     {
         recovery(curProjectile);
         curProjectile = null;
     }
 
-    /// <summary>Destroys the projectile that the action has launched most recently.</summary>
+    /// <summary>Destroys the action's newest projectile.</summary>
     public void DestroyProjectile()
     {
         curProjectile?.Destroy();

@@ -24,7 +24,9 @@ public abstract class Trigger : BaseData
 
     /// <summary>Prepares the trigger for handling an event.</summary>
     /// <param name="cxt">The event's context, which is copied.</param>
-    /// <returns>Always true in this class. Subclasses return false if the context doesn't contain a role that has the skill.</returns>
+    /// <returns>
+    /// Always true in this class. The triggers of roles' skills return false if the context contains no role that has the skill.
+    /// </returns>
     public virtual bool SetContext(ObjectDictionary cxt)
     {
         ObjectDictionary own = context;

@@ -27,7 +27,7 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
     }
 
     /// <summary>
-    /// Returns true if the role can use the skill now, or only has to wait: for the cooldown, for energy or for the end of another skill.
+    /// Returns true if the role can use the skill now, or after waiting for the cooldown, for energy or for the end of another skill.
     /// </summary>
     public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();
 

@@ -6,8 +6,8 @@ namespace Game;
 public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger(row, eventID)
 {
     /// <summary>
-    /// The maximum aiming distance in hundredths of a unit: the diagonal of the largest map. Only a modified client would send larger
-    /// values. They are reduced to this.
+    /// The maximum aiming distance in hundredths of a unit: the diagonal of the largest map. Larger values, which only a modified client
+    /// would send, are clamped to it.
     /// </summary>
     private const int FarthestAim = 18000;
 
@@ -97,7 +97,7 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
     }
 
     /// <summary>
-    /// Turns the role in the direction in which the player aimed. For freely aimed skills, also sets the target position.
+    /// Turns the role to face the direction in which the player aimed. For freely aimed skills, also sets the target position.
     /// </summary>
     protected void adjustDirection()
     {

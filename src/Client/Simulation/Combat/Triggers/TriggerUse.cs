@@ -3,8 +3,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// The state of a trigger while it handles one event. A trigger can need several at once, because the skill that it starts may raise
-/// another event for the same trigger.
+/// The state of a trigger while it handles one event. A trigger can have several of these objects at once, because the skill that it starts
+/// may raise another event for the same trigger.
 /// </summary>
 public sealed class TriggerUse
 {

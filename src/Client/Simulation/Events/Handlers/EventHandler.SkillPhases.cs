@@ -24,7 +24,7 @@ public static partial class EventHandler
     /// <param name="first">The phase of the aim, always given as an event of the first slot: Skill_1_Start, _Process or _Cancel.</param>
     private static void ShowAim(int slot, EventMessageType first, ObjectDictionary? data)
     {
-        // The local player's own aim is displayed directly from the input.
+        // Only for other players. The local player's own aim is displayed directly from the input.
         if (RoleOf(data) is { } role && role.id != GameLogic.s_roles.playerId && role.skills[slot]?.op is { } op)
         {
             int dir = data.GetInt(EventKey.SkillDir), len = data.GetInt(EventKey.SkillDirLen), holdTime = data.GetInt(EventKey.SkillHoldTime);
@@ -42,7 +42,7 @@ public static partial class EventHandler
         LogAim(EventMessageType.Skill_5_Use, data);
     }
 
-    // Logs default values if a bot uses a skill, because bots don't aim.
+    // Logs how a skill was aimed. Bots don't aim, so their entries contain default values.
     private static void LogAim(EventMessageType type, ObjectDictionary? data)
     {
         if (!GameLog.s_logEnable || RoleOf(data) is not { } role) return;

@@ -23,7 +23,9 @@ public sealed class MapNode(int x, int z, MapNodeType type)
 
     /// <summary>The serial number of the most recent search that reached this square.</summary>
     internal int search;
-    /// <summary>The order in which the most recent search reached this square, starting at 0. Used if squares have equal costs.</summary>
+    /// <summary>
+    /// How many squares the most recent search had reached before this one. Breaks ties between squares with equal costs.
+    /// </summary>
     internal int seen;
     /// <summary>Whether the most recent search has already expanded this square.</summary>
     internal bool isClosed;

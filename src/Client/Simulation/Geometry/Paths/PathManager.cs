@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Finds paths over a grid of squares. Squares where the largest roles can't walk are blocked.</summary>
 public sealed class PathManager
 {
-    /// <summary>The radius level of the largest roles. There is one walkability map for each radius level.</summary>
+    /// <summary>The highest radius level, which includes the largest roles. Each radius level has its own walkability map.</summary>
     private const int RadiusLevel = 6;
 
     /// <summary>
@@ -89,8 +89,8 @@ public sealed class PathManager
     }
 
     /// <summary>
-    /// Finds a path between two positions, and fills the list with the corners at which it turns. If the direct way is free, there are no
-    /// corners.
+    /// Finds a path between two positions, and fills the list with the corners at which it turns. If nothing blocks the straight line
+    /// between them, the list stays empty.
     /// </summary>
     /// <param name="lv">The role's size class, from <see cref="CollisionManager.GetRadiusLv"/>.</param>
     /// <returns>Whether there is a path.</returns>
@@ -113,8 +113,8 @@ public sealed class PathManager
         return true;
     }
 
-    // Returns whether the straight line between two squares is free. Ignores the squares at its ends: a role can stand right next to an
-    // obstacle, where the map marks the squares as blocked.
+    // Returns whether the straight line between two squares is free. Ignores its first two squares and its last one, because the map also
+    // marks the squares right next to an obstacle as blocked, and a role can stand there.
     private static bool IsStraight(GridMap room, MapNode from, MapNode to)
     {
         int dx = to.x - from.x, dz = to.z - from.z, steps = Math.Max(Math.Abs(dx), Math.Abs(dz));

@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>A type of item that the scene uses.</summary>
+/// <summary>A type of item that can appear in the current battle, and the settings of its pool.</summary>
 public abstract class ItemCategory
 {
     public WorldObjectMeta meta = null!;
@@ -10,7 +10,7 @@ public abstract class ItemCategory
     /// <summary>The number of items of this type that the pool creates in advance.</summary>
     public int initCount;
 
-    /// <summary>The asset path of <see cref="asset"/>.</summary>
+    /// <summary>The path from which <see cref="asset"/> is loaded.</summary>
     public string template_path = "";
 
     /// <summary>The template that is copied for the view of each item. Null until it is loaded.</summary>

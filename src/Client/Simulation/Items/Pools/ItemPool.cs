@@ -56,7 +56,9 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
         }
     }
 
-    /// <summary>Rents an item, given its configuration id. Returns null if the type isn't in the tables or isn't used by the scene.</summary>
+    /// <summary>
+    /// Takes an item from the pool, given its configuration id. Returns null if the type isn't in the tables or isn't used by the scene.
+    /// </summary>
     public T? Take(int id)
     {
         if (GetMeta(id) is { } meta) return Take(meta.name);
@@ -64,7 +66,7 @@ public abstract class ItemPool<T, TCategory>(int initCount) : EntityPool<string,
         return null;
     }
 
-    /// <summary>Rents an item, given its type's name. Returns null if the scene doesn't use this type.</summary>
+    /// <summary>Takes an item from the pool, given its type's name. Returns null if the scene doesn't use this type.</summary>
     protected T? Take(string kind) => categories.TryGetValue(kind, out TCategory? category) ? Take(kind, category) : null;
 
     /// <summary>Returns an item to the pool. Removes its components without calling <see cref="BaseComponent.OnRemove"/>.</summary>

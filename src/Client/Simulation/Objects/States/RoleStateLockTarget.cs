@@ -19,7 +19,7 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
     }
 
     /// <summary>
-    /// Ends this role's lock-on, and recursively that of every role that targets this role.
+    /// Ends this role's lock-on. Also ends the lock-ons of all roles that target this role, of all roles that target those, and so on.
     /// </summary>
     public override void Leave()
     {

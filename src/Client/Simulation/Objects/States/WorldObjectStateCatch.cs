@@ -9,7 +9,9 @@ public class WorldObjectStateCatch() : WorldObjectState(StateType.Catch)
     public bool onCatch;
     public bool hasCatch;
 
-    /// <summary>Whether the pickup is complete, so that the tool starts to fly to the role in the next logic frame.</summary>
+    /// <summary>
+    /// True once the role has stayed next to the tool for long enough. The tool starts to fly to the role in the next logic frame.
+    /// </summary>
     public bool catchFinishCache;
 
     public override void Reset()

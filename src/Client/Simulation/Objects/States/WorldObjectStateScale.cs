@@ -69,7 +69,10 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         model.view.Try((before, now: model.Scale), static (view, scale) => view.SetScale(scale.before, scale.now));
     }
 
-    /// <summary>Stores the largest radius that the object will reach. A growing object needs this much space where it lands.</summary>
+    /// <summary>
+    /// Stores the largest radius that the object will reach while it grows. If the object jumps or is thrown in the meantime, it needs this
+    /// much space where it lands.
+    /// </summary>
     private void Widen()
     {
         _isInit = true;

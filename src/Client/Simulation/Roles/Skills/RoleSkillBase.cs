@@ -21,8 +21,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     /// <summary>The remaining cooldown, in logic frames.</summary>
     public int skillCD;
     /// <summary>
-    /// The full length of the cooldown that began when the skill was last used, in logic frames. At the start of the battle and after a
-    /// respawn, this is the configured regular cooldown, although the initial cooldown is running.
+    /// The total length of the last cooldown, in logic frames. During the initial cooldown, this is the length of the regular one.
     /// </summary>
     public int skillRealCD;
     /// <summary>The configured regular cooldown, in logic frames.</summary>

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public class RoleStateDead : WorldObjectStateDead
 {
-    // Reused without being cleared, so listeners and scripts also receive values from earlier events.
+    // Event parameters. They are reused without being cleared, so listeners and scripts also receive values from earlier events.
     private readonly ObjectDictionary _tempData = new();
     private readonly StringIntDictionary _tempParam = new();
 
@@ -125,7 +125,7 @@ public class RoleStateDead : WorldObjectStateDead
 
     protected void revivePanelClose() => GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleReviveClose, null, false);
 
-    /// <summary>Called after the respawn time. Players and bots without lives left stay in the dead state.</summary>
+    /// <summary>Called when the respawn time is over. Players and bots that have no lives left stay dead.</summary>
     protected virtual void deadEnd()
     {
         GameLogic.s_match.mode.RoleEndDeadHandler(role);

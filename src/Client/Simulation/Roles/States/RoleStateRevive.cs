@@ -51,8 +51,8 @@ public class RoleStateRevive : WorldObjectStateRevive
             model.Hold(false, Gate.Skill, Gate.UnEffect);
             model.view.Try(static view => view.gfx?.StopGfx(Shield));
         }
-        // After the respawn, passive skills apply their effects again. This doesn't work while the role is in a hole. Also wait for the end
-        // of a jump, because the role may be jumping into a hole.
+        // When this state ends, passive skills apply their effects again. This doesn't work in a hole, so wait until the role has left it.
+        // Also wait for the end of a jump, which may lead into a hole.
         if (_isEndAnimation && _isEndProtect && !model.HasState(StateType.Hole) && !model.HasState(StateType.Curve)) reviveEnd();
     }
 
