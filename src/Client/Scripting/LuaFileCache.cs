@@ -19,8 +19,8 @@ public sealed class LuaFileCache : TextFileCache
         EngineSystem.Instance!.LuaScriptManager.Loader = LoadFileDefault;
 
     /// <summary>
-    /// Decrypts a script in place. Only the first and the last 16 bytes are encrypted. In scripts of 17 to 32 bytes, it is only the first
-    /// 16, and shorter scripts aren't encrypted.
+    /// Decrypts a script in place. Only the first and the last 16 bytes are encrypted. Scripts of 17 to 32 bytes have only their first 16
+    /// bytes encrypted, and shorter scripts aren't encrypted at all.
     /// </summary>
     public static void decryptLua(byte[]? buffer) => TransformEnds(buffer, new AESUtil(128).AES_Dec);
 

@@ -12,7 +12,7 @@ public sealed partial class Battle
     private readonly List<SceneObject> _inScene = [];
     private Stage _stage;
 
-    /// <summary>True if the battle has ended or hasn't started. In this case, nothing is simulated or rendered.</summary>
+    /// <summary>True if the battle has ended or hasn't started. Nothing is simulated then.</summary>
     public bool IsLeft => _stage != Stage.Running;
 
     /// <summary>Creates a parent for scene objects of this battle. Returns null if the battle isn't rendered.</summary>

@@ -67,8 +67,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Creates a battle and copies some data from the previous one. Scripts have already stored their settings for the new battle there,
-    /// and may still read the old results.
+    /// Creates a battle and copies some data from the previous one: the settings that scripts have already stored there for the new battle,
+    /// and the old results that they may still read.
     /// </summary>
     private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
     {

@@ -18,7 +18,7 @@ public sealed partial class GameMain
     public static WidgetCamera? s_uiCamera;
     public static Camera? s_cameraUI;
 
-    // Scripts set the camera and the light. The camera controller sets the reference to itself.
+    // Scripts assign the camera and the light. The camera controller registers itself here.
     public static Camera? s_cameraMain;
     public static Light? s_lightMain;
     public static CameraController? s_cameraController;

@@ -32,7 +32,7 @@ public sealed partial class GameMain : Behaviour
     public static GameLogic s_gameLogic => Battle.Current.logic;
     public static GameServer s_gameServer => Battle.Current.server;
 
-    /// <summary>The configuration tables, and the current battle's map and players.</summary>
+    /// <summary>The configuration tables, and the current battle's map and players. Null until the boot scene is created.</summary>
     public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
     /// <summary>The GameMain component of the boot scene, or null if a battle runs without a scene.</summary>
@@ -42,7 +42,7 @@ public sealed partial class GameMain : Behaviour
     public static int s_resNumber;
 
     /// <summary>
-    /// Gives each asset that the battle needs a number, by path. Only used to collect these assets before loading starts.
+    /// Maps the path of each asset that the battle needs to a number. Only used to collect these assets before loading starts.
     /// </summary>
     public static readonly Dictionary<string, int> s_mapRes = [];
     /// <summary>The paths of the assets that the battle loads, in the order of the numbers in <see cref="s_mapRes"/>.</summary>

@@ -56,13 +56,13 @@ public static partial class MathUtil
     }
 
     /// <summary>
-    /// Like <see cref="Near"/>, but moves the point to the nearest position with enough space for an object with a radius of up to 0.7
-    /// units.
+    /// Like <see cref="Near"/>, but moves the point to the nearest position with room for a radius of up to 0.7 units, which is radius
+    /// level 3.
     /// </summary>
     public static FixVec3 NearLegal(FixVec3 coord, Fix distance, int id)
     {
         FixVec3 near = Near(coord, distance, id);
-        GameLogic.s_collision.GetNearLegalPos(near.x, near.z, 3, out Fix x, out Fix z);
+        GameLogic.s_collision.GetNearLegalPos(near.x, near.z, lv: 3, out Fix x, out Fix z);
         return new(x, 0, z);
     }
 

@@ -3,9 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The map objects in a block of 2 x 2 cells of the collision grid. The blocks overlap, because one starts at every cell, and (row, col) is
-/// the cell at which this one starts. As roles are smaller than a cell, every role fits completely into one of the blocks. Lists without
-/// objects are null.
+/// The map objects in a block of 2 x 2 cells of the collision grid. A block starts at every cell, so the blocks overlap. This one starts at
+/// (row, col). Roles are smaller than a cell, so every role fits completely into one of the blocks. Lists without objects are null.
 /// </summary>
 public sealed class GridCellConfig(int row, int col)
 {

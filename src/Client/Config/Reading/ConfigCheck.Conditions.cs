@@ -13,7 +13,7 @@ public sealed partial class ConfigCheck
     private readonly HashSet<string> _tags = [.. GameTag.s_aTagNames];
 
     /// <summary>
-    /// Adds the tags that states give to roles to the known tags. There is no fixed list of them, because modders can choose any names.
+    /// Collects the tags that states can give to roles. There is no fixed list of them, because modders can choose any names.
     /// </summary>
     private void FindTags(List<SkillBaseMeta> skills)
     {

@@ -130,7 +130,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether the row has a list with this key. If the value isn't a table, reports an error, unlike <see cref="Rows(string)"/>.
+    /// Returns whether the row has a list with this key. If the value isn't a table, reports the error to the running check, or throws an
+    /// exception if there is no check.
     /// </summary>
     public bool HasList(string key)
     {
@@ -215,7 +216,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads all records of the table at <paramref name="key"/>, whatever their own keys are, and sorts them by <paramref name="order"/>.
+    /// Reads all records of the table at <paramref name="key"/>, regardless of the records' own keys, and sorts them by <paramref
+    /// name="order"/>.
     /// </summary>
     public List<T> AllRecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
     {
@@ -311,8 +313,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads a value of the given type. Returns null if the key is missing. Also returns null for a value of another type, after reporting
-    /// it.
+    /// Reads a value of the given type. Returns null if the key is missing. If the value has another type, reports this to the running
+    /// check, or throws an exception if there is no check.
     /// </summary>
     private T? Value<T>(string key, string needed)
     {

@@ -8,12 +8,18 @@ public enum SkillOpShowType { None = 1, Fan, SemiCircle, Circle, Line, Rect, Cur
 /// <summary>What the player controls when aiming a skill: nothing, a direction, or a position.</summary>
 public enum SkillOpJoystickType { Fix, Dir, Free }
 
-/// <summary>Which players see the aiming indicator of a role.</summary>
+/// <summary>
+/// Whether other players see a role's aiming indicator, and in which colour: that for friends, that for enemies, or the one that fits the
+/// role's team (Both).
+/// </summary>
 public enum SkillOpVisibleType { Self, Friend, Enemy, Both }
 
 public enum SkillOpMaterialType { Normal, Animation }
 
-/// <summary>How a player aims a skill. All sizes describe the aiming indicator on the ground, not the area that the skill hits.</summary>
+/// <summary>
+/// How a player aims a skill. The radius, width and height are those of the aiming indicator on the ground, not of the area that the skill
+/// hits.
+/// </summary>
 public sealed class OpMeta : IConfigRecord
 {
     public SkillOpMeta? meta;

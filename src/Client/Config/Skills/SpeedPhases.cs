@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public sealed class SpeedPhases
 {
-    /// <summary>Maximum speed in units per logic frame. A negative speed reverses the movement: a push pulls the role instead.</summary>
+    /// <summary>Maximum speed in units per logic frame. If it is negative, the movement is reversed: a push becomes a pull.</summary>
     public Fix speed;
     public ExpressionNode? nodeSpeed;
     public int t0;

@@ -60,8 +60,8 @@ public class EffectStateMeta : BaseData, IConfigRecord
     public virtual bool CanStack => false;
 
     /// <summary>
-    /// True if the state is removed when the role dies. States with the duration -1 stay, and last as long as the formula <see
-    /// cref="nodeDuration"/> says.
+    /// Whether the state is removed when the role dies. A duration of -1 marks states that outlast the role's death. Their real duration
+    /// comes from the formula <see cref="nodeDuration"/>.
     /// </summary>
     public bool DieRemove => duration != -1;
 

@@ -25,7 +25,7 @@ public sealed class BufferPool
         return i < 0 ? new byte[size] : _pools[i].Take();
     }
 
-    /// <summary>Returns a rented buffer to the pool. Ignores arrays that weren't rented from it.</summary>
+    /// <summary>Returns a rented buffer to the pool. Other arrays are ignored by <see cref="LendingPool{T}.GiveBack"/>.</summary>
     public void RecoveryBuf(byte[] buf)
     {
         int i = getIndex(buf.Length);

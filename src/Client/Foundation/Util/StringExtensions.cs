@@ -44,8 +44,8 @@ public static class StringExtensions
     public static string Repeat(this string s, int repeatCount) => new StringBuilder().Insert(0, s, Math.Max(repeatCount, 0)).ToString();
 
     /// <summary>
-    /// Shortens a string if it has more than <paramref name="maxLength"/> characters together with the suffix. Only a shortened string gets
-    /// the suffix, for example "...".
+    /// Returns the string unchanged if it fits into <paramref name="maxLength"/> characters together with the suffix. Otherwise, shortens
+    /// it and appends the suffix, for example "...".
     /// </summary>
     public static string Limit(this string s, int maxLength, string? suffix)
     {

@@ -6,7 +6,9 @@ namespace QVEngine;
 
 public static class Utility
 {
-    /// <summary>Changes the list's length. New elements are copies of the last one, or the default value if the list was empty.</summary>
+    /// <summary>
+    /// Changes the list's length. New entries have the same value as the last one, or the default value if the list was empty.
+    /// </summary>
     public static void Resize<T>(List<T> list, int size) =>
         Resize(list, size, list.Count > 0 ? list[^1] : default!);
 

@@ -66,7 +66,7 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Returns 1 if toFilter suits the desired resolution better than the selected one, -1 if it is worse, and 0 if both are equal. The
+    /// Returns 1 if toFilter suits the desired resolution better than the selected one, 0 if both are the same, and -1 otherwise. The
     /// resolution whose diagonal is closer to the desired one is better. If both diagonals are less than 100 pixels off, the aspect ratio
     /// decides.
     /// </summary>

@@ -4,7 +4,9 @@ using System.Text;
 
 namespace QVEngine;
 
-/// <summary>Bindings to the native companion library, with the names of its functions. Status codes above 0 mean success.</summary>
+/// <summary>
+/// Bindings to the native companion library. The fields have the same names as the native functions. Status codes above 0 mean success.
+/// </summary>
 public static class QvWarpper
 {
     private const UnmanagedType Text = UnmanagedType.LPUTF8Str;

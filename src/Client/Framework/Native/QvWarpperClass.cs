@@ -19,8 +19,8 @@ public abstract class QvWarpperClass : IDisposable
     internal nint Pointer => _ptr;
 
     /// <summary>
-    /// If the native object belongs to another one, the wrapper of that other object, otherwise null. This reference keeps the garbage
-    /// collector from finalizing the other wrapper, which would delete both native objects.
+    /// The wrapper of the native object that owns this one, or null if there is no owner. This reference keeps the garbage collector from
+    /// finalizing the owner's wrapper, which would delete both native objects.
     /// </summary>
     internal QvWarpperClass? Owner { get; init; }
 

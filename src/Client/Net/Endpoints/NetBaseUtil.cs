@@ -84,7 +84,8 @@ public abstract partial class NetBaseUtil : Behaviour
     public static void Reset() => s_nSeqID = 0;
 
     /// <summary>
-    /// From now on, passes push messages with these ids to the callback set by <see cref="SetEventCSCallBack"/>, instead of to the scripts.
+    /// Makes the client pass push messages with these ids to the callback set by <see cref="SetEventCSCallBack"/>, instead of to the
+    /// scripts. Call this before connecting.
     /// </summary>
     public void AddEventCSFilter(int mainID, int subID)
     {

@@ -13,8 +13,8 @@ public partial class NetSocketUtil
         protected readonly AutoResetEvent eventLock = new(false);
         protected volatile bool bQuit;
         /// <summary>
-        /// Whether the thread was abandoned. It must then no longer change the shared queues and flags, so check this first, while holding
-        /// their lock.
+        /// Whether the thread was abandoned. An abandoned thread must not change the shared queues and flags. Before changing them, take
+        /// their lock and check this.
         /// </summary>
         protected volatile bool bGivenUp;
         private Thread? _thread;

@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// A UDP connection. Each packet is sent as one KCP message, and KCP retransmits lost data. There is no handshake, so connecting succeeds
-/// even if no server is listening. Unlike over TCP, unanswered requests never time out.
+/// even if no server is listening. Unanswered requests never time out here, but they do over TCP.
 /// </summary>
 public sealed partial class NetUdpUtil : NetSocketUtil
 {

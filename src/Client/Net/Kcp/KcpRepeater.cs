@@ -14,8 +14,8 @@ public sealed class KcpRepeater(int mtu)
     private long _time;
 
     /// <summary>
-    /// Adds the previous datagram's data to this one, in case the previous one gets lost. Does nothing if both don't fit into a single
-    /// datagram. Otherwise, sets the buffer to an internal one, which is only valid until the next call.
+    /// Adds the previous datagram's data to this one, in case the previous one gets lost. If the two don't fit into one datagram together,
+    /// the buffer stays unchanged. Otherwise, it is replaced with an internal one, which is only valid until the next call.
     /// </summary>
     /// <returns>The length of the datagram to send.</returns>
     public int Join(ref byte[] buffer, int length)

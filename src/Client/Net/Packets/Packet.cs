@@ -13,8 +13,8 @@ public delegate void Packet_CallBack(Packet pck);
 public sealed class Packet
 {
     /// <summary>
-    /// Whether a battle is running. Until it ends, the bodies of sent packets stay referenced, so that the garbage collector has less to
-    /// do.
+    /// Whether a battle is running. Until it ends, the bodies of sent packets are kept, so that the garbage collector doesn't free them
+    /// during the battle.
     /// </summary>
     public static bool s_bIsInFight;
 

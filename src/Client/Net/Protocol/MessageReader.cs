@@ -14,9 +14,7 @@ internal sealed class MessageReader
     private int _end;
     private bool _failed;
 
-    /// <summary>
-    /// Deserializes the first <paramref name="len"/> bytes into a newly created message. Returns false if they are malformed.
-    /// </summary>
+    /// <summary>Deserializes the first <paramref name="len"/> bytes into an empty message. Returns false if they are malformed.</summary>
     public bool Read(MessageForm form, ProtocolMessage message, byte[]? bytes, int len)
     {
         if (bytes == null || (uint)len > (uint)bytes.Length) return false;

@@ -91,13 +91,13 @@ public static class ProtocolUtil
     }
 
     /// <summary>Serializes a message. Returns null if that fails.</summary>
-    /// <param name="type">One of the sub ids that <see cref="Init"/> has registered. The result is the same for all of them.</param>
+    /// <param name="type">Any sub id for which <see cref="Init"/> has created a writer. It doesn't matter which one.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
     /// <summary>
     /// Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.
     /// </summary>
-    /// <param name="type">One of the sub ids that <see cref="Init"/> has registered. The result is the same for all of them.</param>
+    /// <param name="type">Any sub id for which <see cref="Init"/> has created a reader. It doesn't matter which one.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 

@@ -130,8 +130,7 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns how much of the throw is inside the map's border on one axis, as a fraction of its length. Returns infinity if the throw
-    /// doesn't cross the border.
+    /// Returns the fraction of the throw that lies before the map's border on one axis, or infinity if the throw ends inside the border.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

@@ -64,7 +64,7 @@ public partial class RoleOp
 
     /// <summary>
     /// Positions another player's aiming indicator. Returns the shape in the colour for friends (goMeshEnable) or for enemies
-    /// (goMeshDisable), or null if the local player can't see the indicator.
+    /// (goMeshDisable), or null if only the aiming player sees the indicator.
     /// </summary>
     private SceneObject? DrawOther(int dir, int dirLen)
     {

@@ -96,8 +96,8 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // The indices of the shapes' settings in listOpTex: 0 for the main shape, then the range rings, then the arc. If the arc is the
-        // only shape, it has index 0.
+        // The last index used in listOpTex. Index 0 is for the main shape, even if there is none. The range rings and the arc come next. If
+        // the arc is the only shape, it has index 0.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);
@@ -225,7 +225,8 @@ public partial class RoleOp
         _arcs = null;
     }
 
-    /// <summary>Shows the aiming indicator. Its colour depends on whether the skill can be used.</summary>
+    /// <summary>Shows the aiming indicator, in the colour for a usable or an unusable skill.</summary>
+    /// <param name="enable">Whether the skill can be used.</param>
     public void enableMeshes(bool enable)
     {
         opEnableMeshes = enable;

@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// True from the end of a touch until the next one starts, unless the touch was only a tap. Meanwhile, each shape of the aiming
-    /// indicator stays visible for its configured duration.
+    /// True after a touch that was more than a tap, until the next touch starts. Each shape of the aiming indicator then stays visible for
+    /// its configured duration.
     /// </summary>
     public bool opDelayDisable;
 

@@ -24,7 +24,7 @@ public abstract class SkillOpPainter : Behaviour
     /// <summary>Maps the animation progress of a ring or stripe to its position on the shape. Both range from 0 to 1.</summary>
     public Curve curve = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
-    /// <summary>Whether stripes move along the shape's length (y) instead of its width (x).</summary>
+    /// <summary>Whether the stripes move along the shape's length (y) instead of its width (x).</summary>
     public bool turnToY = true;
     public Vector2 circleCenter = new(0.5f, 0.5f);
     public Vector2 circleScale = Vector2.One;

@@ -11,7 +11,10 @@ public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>Rendered frames since an animation last started. Reset to 0 when the "miss" animation can be played again.</summary>
+    /// <summary>
+    /// Counts the rendered frames after the start of an animation, up to <see cref="MissCooldown"/>. 0 means that the "miss" animation can
+    /// be played.
+    /// </summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);

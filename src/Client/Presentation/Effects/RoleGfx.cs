@@ -55,8 +55,8 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
     }
 
     /// <summary>
-    /// Returns whether the effect is a ring around the feet that doesn't belong to this role. Friends and enemies have different rings, and
-    /// some roles have none.
+    /// Returns whether the effect is a ring around the feet that this role must not show: the enemy ring on a friend, the friend ring on an
+    /// enemy, or any ring on a role that should have none.
     /// </summary>
     private bool IsOtherRing(string? name)
     {

@@ -182,8 +182,7 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // Only follow the mouse pointer while the key press is queued or the skill's button is pressed. The next touch on the button
-            // has its own aim.
+            // Stop following the mouse pointer once the press is over, because the next touch on the button has its own aim.
             press.AimsAtPointer &= press.IsEarly || joystick.IsPressed;
             if (press.AimsAtPointer) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
@@ -216,8 +215,8 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // isTaken is already false in the first frame if another skill has just started: the joystick then ignores the touch. In this case,
-        // queue the press.
+        // If another skill has just started, the joystick ignores the touch, and isTaken is false even in the first frame. Queue the press
+        // in this case.
         press.IsEarly = !isTaken && press.Frames == 1;
         // If the aiming indicator was visible, keep the aim that the player saw. Otherwise, the aim follows the mouse pointer while the
         // press is queued.

@@ -12,7 +12,8 @@ public partial class RoleUI
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
     /// <summary>
-    /// The number of rendered frames that must pass after every other flash of the HP bar, starting with the first, before the next one.
+    /// The minimum pause, in rendered frames, between the first and the second flash of the HP bar, between the third and the fourth, and
+    /// so on.
     /// </summary>
     private const int ShineGap = 40;
 

@@ -83,9 +83,7 @@ public partial class UIJoystick_Skill
     internal void Forget() => _patience = 0;
 
     /// <summary>Uses the skill if its key is held and the skill is ready or almost ready.</summary>
-    /// <param name="lead">
-    /// Number of logic frames before the skill is ready from which it can be requested, to make up for the server's delay.
-    /// </param>
+    /// <param name="lead">How many logic frames early the skill can be requested, to make up for the server's delay.</param>
     internal void SampleStrike(int busy, int lead)
     {
         if (_strikes && IsDue(busy, lead)) Tap();

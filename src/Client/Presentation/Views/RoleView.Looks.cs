@@ -116,7 +116,7 @@ public partial class RoleView
     /// <param name="value">True if the role is invisible now.</param>
     public override void SetInvisibleStatus(bool value)
     {
-        // Despite its name, ui.state.Invisible is true if the status display is visible.
+        // Despite its name, ui.state.Invisible is true if the status display may be shown.
         if (!owner.IsPlayer() && ui != null) ui.state.Invisible = !value;
         gfx?.SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Run), value);
     }

@@ -44,7 +44,7 @@ public partial class WorldObjectView
     /// <summary>The scale to reach by the next logic frame, relative to the configured scale.</summary>
     public float ScaleCurrent = 1;
 
-    /// <summary>The scale currently shown: the configured scale, multiplied by the scale of the object in the simulation.</summary>
+    /// <summary>The scale currently shown. It includes the configured scale and the progress of a change.</summary>
     public float ScaleReal = 1;
 
     /// <summary>Milliseconds since the last logic frame in which the view received a new position.</summary>
@@ -176,7 +176,8 @@ public partial class WorldObjectView
     }
 
     /// <summary>
-    /// Shows the object at its configured scale. <see cref="ScaleReal"/> is only correct again from the next rendered frame on.
+    /// Shows the object at its configured scale. <see cref="ScaleReal"/> is set to 1 for now, and calculated again in the next rendered
+    /// frame.
     /// </summary>
     public void ResetScale()
     {

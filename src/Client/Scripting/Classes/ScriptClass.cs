@@ -88,8 +88,8 @@ internal sealed class ScriptClass
     }
 
     /// <summary>
-    /// Returns the type's metamethods, with the names that Binding.lua expects. The static part only has __call, which calls a constructor.
-    /// The instance part has the operators, indexers and so on.
+    /// Returns the metamethods, with the names that Binding.lua expects. For the type itself, this is only __call, which calls a
+    /// constructor. For its instances, these are the operators, indexers and so on.
     /// </summary>
     public IEnumerable<(string Event, LuaCall Call)> FindEvents()
     {

@@ -20,8 +20,7 @@ public sealed unsafe partial class LuaState
     /// <summary>Cost of converting a number to an integer type if it loses its fractional part.</summary>
     private const int Cut = 4;
     /// <summary>
-    /// Cost of passing a value to a parameter of type object. Higher than for a specific type, so that overloads with specific types are
-    /// preferred.
+    /// Cost of passing a value to a parameter of type object. Higher than for most specific types, so that their overloads are preferred.
     /// </summary>
     private const int Anything = 5;
     private const int LastChoice = 6;

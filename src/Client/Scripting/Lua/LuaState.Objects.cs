@@ -13,7 +13,7 @@ public sealed unsafe partial class LuaState
     {
         public object? Value;
         /// <summary>
-        /// Address of the userdata that represents the object in Lua. A userdata with another address was created by another library.
+        /// Address of the object's userdata in Lua. If another userdata contains the same slot index, it was created by another library.
         /// </summary>
         public nint Userdata;
     }

@@ -28,8 +28,9 @@ public static class GameNotification
     // Sent for events that concern a role.
     public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
     /// <summary>
-    /// Only sent in "Last one standing" battles: when the player is eliminated, and from then on whenever another role is. Parameters: dead
-    /// (the eliminated role), reason, killer (if the killer was a role), and rank (only for the player).
+    /// Only sent in "Last one standing" battles: when the player is eliminated, and then again for each role that is eliminated later. Not
+    /// sent for the elimination that ends the battle. Parameters: dead (the eliminated role), reason, killer (if the killer was a role),
+    /// and rank (only for the player).
     /// </summary>
     public const string C2L_RoleDead = "RoleDead";
     public const string C2L_RoleDeadUpdate = "RoleDeadUpdate"; // id, index, time

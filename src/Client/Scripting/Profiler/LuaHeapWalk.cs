@@ -10,8 +10,8 @@ using static QVEngine.LuaProfiler.LuaHeapNative;
 namespace QVEngine.LuaProfiler;
 
 /// <summary>
-/// Traverses the Lua heap depth-first and records every object. Recursion could overflow the call stack, so the objects whose contents are
-/// being traversed, called "open", are stored in an array and a Lua table instead.
+/// Traverses the Lua heap depth-first and records every object. Doesn't use recursion, which could overflow the call stack. Instead, an
+/// array and a Lua table store the "open" objects, whose contents are still being traversed.
 /// </summary>
 internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
 {
@@ -74,7 +74,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
-        // Suspend the .NET garbage collector. Its collections would free nothing, but more than double the duration of the traversal.
+        // Suspend the .NET garbage collector. It would free nothing, and the traversal would take more than twice as long.
         bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
         // Stop Lua's garbage collector, because finalisers could modify tables that are being traversed.

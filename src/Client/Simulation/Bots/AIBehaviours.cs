@@ -61,7 +61,7 @@ public partial class AIBehaviours(Role owner)
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
     /// <summary>
-    /// Sends the bot to the first suitable star, or to its base if it already carries enough star power to deliver a star. Returns false if
+    /// If the bot has enough star power to deliver a star, sends it to its base, otherwise to the first suitable star. Returns false if
     /// there is no target.
     /// </summary>
     public bool SetCollectionTargetCoord()

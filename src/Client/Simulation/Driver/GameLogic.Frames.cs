@@ -56,7 +56,7 @@ public sealed partial class GameLogic
             GameUtil.LogError($"GameLogic.lockStepUpdate: Invalid frame number {step}. The frame is ignored.", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        // Mark the logic frame as running before calling CheckPre, because the scripts that CheckPre notifies are already part of it.
+        // Mark the logic frame as running before calling CheckPre, because the scripts that CheckPre notifies run as part of this frame.
         _simulating++;
         try
         {

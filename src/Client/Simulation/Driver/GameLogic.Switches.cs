@@ -6,8 +6,8 @@ public sealed partial class GameLogic
     private bool _errorStep, _reconnectted, _hasRun;
 
     /// <summary>
-    /// If true, scripts aren't notified of the opening ceremony and the countdown. Set while this client simulates logic frame 0, if it has
-    /// joined a battle that was already running.
+    /// True while this client catches up with a battle that was already running when it joined. Scripts then aren't notified of the opening
+    /// ceremony and the countdown.
     /// </summary>
     public bool c_reconnect;
 

@@ -37,8 +37,8 @@ public sealed partial class LockstepManager
     }
 
     /// <summary>
-    /// Returns a hash of the battle's state. In addition to the state in the hash that clients compare, it covers the most recent random
-    /// number, and each role's HP, energy and number of components.
+    /// Returns a more thorough hash than the one that clients compare. It also covers the most recent random number, and each role's HP,
+    /// energy and number of components.
     /// </summary>
     private int StateOf(Battle battle)
     {

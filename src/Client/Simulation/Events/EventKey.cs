@@ -1,8 +1,6 @@
 namespace Game;
 
-/// <summary>
-/// The keys of the values in an event's context. A comment such as "int: the id" means that the value is an int, and what it contains.
-/// </summary>
+/// <summary>The keys of the values in an event's context. Most comments give the value's type, followed by its meaning.</summary>
 public static class EventKey
 {
     /// <summary>int: the id of the role that the event is about.</summary>

@@ -195,8 +195,8 @@ public static class CollisionGeometry
         }
 
         /// <summary>
-        /// Returns the smallest and the largest direction, moved apart by <paramref name="half"/> degrees each. If the rectangle lies
-        /// across direction 0, the range starts below 0: the directions 350 and 10 become -10 and 10 before they are moved apart.
+        /// Returns the range that contains all collected directions, widened by <paramref name="half"/> degrees at both ends. A range
+        /// across direction 0 starts below 0: for example, the range from 350 to 10 degrees starts at -10.
         /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {

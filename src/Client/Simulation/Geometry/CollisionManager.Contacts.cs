@@ -77,8 +77,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Finds the first point where a line hits one of the rectangles. The rectangles are first enlarged by the line's radius. Ignores
-    /// rectangles that contain the start, and hits 100 or more units away (Manhattan distance).
+    /// Finds the first point where a line hits one of the rectangles, which are first enlarged by the line's radius. Rectangles that
+    /// contain the start are ignored. So are crossings at a Manhattan distance of 100 units or more.
     /// </summary>
     /// <param name="interSection">The x and z coordinates are set to the crossing, or to 0 if there is none.</param>
     /// <param name="N">Set to the outward normal of the crossed side, or unchanged if there is no crossing.</param>

@@ -59,8 +59,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Returns where a dash, knockback or throw in a straight line ends. A move along the ground ends on the last free square before the
-    /// first blocked one. A move through the air passes over obstacles, and ends on the last free square of its path. If there is no free
+    /// Returns where a forced movement in a straight line ends. A movement along the ground ends on the last free square before the first
+    /// blocked one. A movement through the air passes over obstacles, and ends on the last free square of its path. If there is no free
     /// square, the object stays where it is.
     /// </summary>
     public FixVec3 DetermineTrans(FixVec3 srcPos, FixVec3 aimPos, MoveEffectType moveType, int lv)
@@ -117,7 +117,10 @@ public sealed partial class CollisionManager
         public readonly int X => x + _x;
         public readonly int Z => z + _z;
 
-        /// <summary>Moves to the next square. Returns false if its distance from (x, z) is above <paramref name="farthest"/>.</summary>
+        /// <summary>
+        /// Moves to the next square. Returns false if that square is farther than <paramref name="farthest"/> from the centre of the
+        /// search.
+        /// </summary>
         public bool MoveNext(int farthest)
         {
             if (_z > 0)

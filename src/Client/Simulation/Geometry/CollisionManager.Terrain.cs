@@ -83,7 +83,7 @@ public sealed partial class CollisionManager
         return null;
     }
 
-    /// <summary>Returns whether there is room for an object, so that it doesn't touch an obstacle or a terrain area.</summary>
+    /// <summary>Returns whether an object can be at this position without overlapping an obstacle or a terrain area.</summary>
     /// <param name="aboveCol">Whether the object may stand on top of a climbable obstacle.</param>
     public bool IsPosLegal(PosInfo posInfo, bool aboveCol)
     {

@@ -69,8 +69,8 @@ public sealed partial class CollisionManager
         TransferToGridIndexXZ(vec3.x, vec3.z, r, gridRaw, out indexX, out indexZ);
 
     /// <summary>
-    /// Returns the map objects in the 2 x 2 cells of the collision grid that start at this cell. Indices outside the grid are clamped to
-    /// its edge.
+    /// Returns the map objects in a block of 2 x 2 cells of the collision grid. The indices select the block's first cell, and are clamped
+    /// to the edge of the grid.
     /// </summary>
     public GridCellConfig? GetGridCellByIndexXZ(int indexX, int indexZ) => _config.GetGridCellByIndexXZ(indexX, indexZ);
 

@@ -21,7 +21,7 @@ internal sealed class RuinRange
 
     /// <summary>
     /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the grid cell at the centre is searched.
-    /// It is also 0 for a rectangle whose <see cref="RangeMeta.range"/> is too small compared to its sides.
+    /// This also happens for rectangles whose <see cref="RangeMeta.range"/> is small compared to their sides.
     /// </summary>
     public Fix Reach { get; private set; }
 

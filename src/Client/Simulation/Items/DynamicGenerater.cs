@@ -146,7 +146,7 @@ public sealed class DynamicGenerater
     }
 
     /// <summary>
-    /// Spawns a neutral creature. Several creatures can spawn in a cell in the same logic frame. Later, returns null until they are gone.
+    /// Spawns a neutral creature in a cell. Returns null if a creature that spawned there in an earlier logic frame still exists.
     /// </summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {

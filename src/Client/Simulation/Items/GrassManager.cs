@@ -87,8 +87,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Sets how long a flattened tuft stays flat in total, counted from when it was flattened. This is the given duration or the tuft's
-    /// remaining time, whichever is longer. A tuft that is already growing back continues to grow.
+    /// Sets the total time for which a tuft stays flat, including the frames that have already passed. This is the given duration, or the
+    /// remaining time if that is longer. A tuft that is already growing back continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
@@ -177,13 +177,14 @@ public sealed partial class GrassManager
         public readonly int index = index;
 
         /// <summary>
-        /// The number of roles that keep the tuft flat. Can become negative, because every role that leaves is subtracted, even if it was
-        /// never added.
+        /// The number of roles that keep the tuft flat. Can become negative, because some roles are subtracted when they leave although
+        /// they were never added.
         /// </summary>
         public int roleNum;
 
         /// <summary>
-        /// Counts logic frames: while the tuft is flat, those since the last role left it, and then those since it began to grow back.
+        /// While the tuft is flat: logic frames since it was flattened, or since the last role left it. While it grows back: logic frames
+        /// since it began to grow.
         /// </summary>
         public int frame;
 
@@ -194,7 +195,7 @@ public sealed partial class GrassManager
         public bool afterFlaser;
 
         /// <summary>
-        /// True in the logic frame in which the tuft reaches its full height. From the next one on, it counts as upright again.
+        /// True in the logic frame in which the tuft reaches its full height. The tuft counts as upright from the next frame on.
         /// </summary>
         public bool endCache;
 

@@ -12,7 +12,7 @@ public abstract class Item : WorldObject
     /// <summary><see cref="Remove"/> as a delegate. Created once, so that picking up an item doesn't allocate.</summary>
     public readonly Action remove;
 
-    /// <summary>The item's type in the config tables, such as one kind of food. Set by its pool.</summary>
+    /// <summary>The kind of item, as defined in the config tables. Set by the item's pool.</summary>
     public ItemCategory? category;
 
     protected Item(WorldObjectType type, TagType tag, ItemInfo info)

@@ -27,8 +27,7 @@ public abstract class ItemInfo : BaseData
     }
 
     /// <summary>
-    /// Stores the item's properties and position. If there isn't enough free ground at the position, stores the nearest position that has
-    /// it.
+    /// Stores the item's properties and position. If there isn't enough room at the position, stores the nearest one with enough room.
     /// </summary>
     public void Set(Item item, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {

@@ -7,8 +7,8 @@ namespace Game;
 public sealed class ToolManager : WorldObjectManager<Tool>
 {
     /// <summary>
-    /// The cells of the spawn grid that contain a tool, or that contained one until it was picked up. No other tool can spawn there. The
-    /// cells are stored as keys from <see cref="CellIndex{T}.Key"/>.
+    /// The cells of the spawn grid in which no other tool can spawn. A cell is blocked by the tool in it, and stays blocked for the rest of
+    /// the battle after the tool was picked up. The cells are stored as keys from <see cref="CellIndex{T}.Key"/>.
     /// </summary>
     public readonly HashSet<int> hashGrid = [];
 

@@ -76,7 +76,7 @@ public partial class BaseMode
     public virtual void RoleStartDeadHandler(Role role) { }
     public virtual void RoleEndDeadHandler(Role role) { }
 
-    /// <summary>Called when extra time starts. This happens if the score is tied when time is up.</summary>
+    /// <summary>Called when a script starts extra time, for example after a draw.</summary>
     public virtual void MatchStartExtraHandler() { }
 
     /// <summary>Called when a role has delivered a star.</summary>

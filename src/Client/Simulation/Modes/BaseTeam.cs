@@ -13,7 +13,9 @@ public class BaseTeam
     public List<Role> roles = [];
     public List<RoleModel> models = [];
 
-    /// <summary>The index of the local player's role in <see cref="roles"/>: 0 if the player is in this team, otherwise -1.</summary>
+    /// <summary>
+    /// 0 if the local player's role is in this team, because it is always the first in <see cref="roles"/>. Otherwise -1.
+    /// </summary>
     public int playerIndex = -1;
 
     public List<Role> roleSortByIDs = [];

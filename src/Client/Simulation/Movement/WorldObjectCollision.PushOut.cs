@@ -1,14 +1,16 @@
 namespace Game;
 
 // Pushes an object out of the obstacles that its next position overlaps. If the obstacle is a box, the object's centre ends up one radius
-// away from the box's side.
+// away from the box's side. Water only stops the object's centre.
 public abstract partial class WorldObjectCollision
 {
     /// <summary>
     /// Finds the side of the box that stops the object. This is the side that the object reaches first in its direction of movement, or the
     /// nearest side if the object has grown or landed inside the box.
     /// </summary>
-    /// <param name="line">Set to this side, moved outward by the object's radius. The object's centre can't cross this line.</param>
+    /// <param name="line">
+    /// Set to the line that the object's centre can't cross: one radius outside this side, or the side itself for water.
+    /// </param>
     public void GetAdjustAngle(CollideConfig_Fix rect, CollisionLine line)
     {
         Fix px = model.coord.x, pz = model.coord.z;
@@ -169,13 +171,13 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // Of two parallel sides, at the coordinates a and b, finds the one that the object reaches first. Returns true if this is a, or if a
-    // follows within a tenth of the object's radius. isGrowing means that the object moves toward higher coordinates.
-    private bool IsFirst(Fix a, Fix b, bool isGrowing, out Fix first)
+    // Finds the one of two parallel sides that the object reaches first. Returns true if this is the given side, or if the given side is
+    // less than a tenth of the object's radius behind the other one.
+    private bool IsFirst(Fix side, Fix other, bool isAscending, out Fix first)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;
-        first = isGrowing ? FixMath.Min(a, b) : FixMath.Max(a, b);
-        return isGrowing ? a - b < near : a - b > 0 - near;
+        first = isAscending ? FixMath.Min(side, other) : FixMath.Max(side, other);
+        return isAscending ? side - other < near : side - other > 0 - near;
     }
 
     private static int Compare(Fix a, Fix b) => a < b ? -1 : a > b ? 1 : 0;
@@ -185,7 +187,7 @@ public abstract partial class WorldObjectCollision
     private static Fix Bottom(CollideConfig_Fix box) => box.z - box.h;
     private static Fix Top(CollideConfig_Fix box) => box.z + box.h;
 
-    // The coordinate of the object's centre when the object touches each side of a box.
+    // The x or z coordinates at which the sides of a box stop the object's centre.
     private Fix HeldLeft(CollideConfig_Fix box) => Left(box) - RadiusAgainst(box);
     private Fix HeldRight(CollideConfig_Fix box) => Right(box) + RadiusAgainst(box);
     private Fix HeldBottom(CollideConfig_Fix box) => Bottom(box) - RadiusAgainst(box);

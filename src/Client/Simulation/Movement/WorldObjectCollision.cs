@@ -12,7 +12,9 @@ public abstract partial class WorldObjectCollision
     public CollisionManager manager = null!;
     public Fix[] fixTable = null!;
 
-    /// <summary>If true, the object is pushed out of a box that it overlaps through the nearest side, even if it stands still.</summary>
+    /// <summary>
+    /// If true, an object that overlaps a box is pushed out through the box's nearest side, even if the object stands still.
+    /// </summary>
     public bool CheckStrength { get; set; }
 
     /// <summary>The position that the object would take in this logic frame if there were no obstacles.</summary>

@@ -24,11 +24,11 @@ public partial class WorldObjectCurve
     public Fix incAbsY;
 
     /// <summary>
-    /// How much higher the flight's highest point is than its start. Only used for flights with <see cref="CurveLineInfo.isTop"/>.
+    /// The height of the flight's highest point above its start. Only used for flights with <see cref="CurveLineInfo.isTop"/>.
     /// </summary>
     public Fix realGapUp;
     /// <summary>
-    /// How much higher the flight's highest point is than its end. Only used for flights with <see cref="CurveLineInfo.isTop"/>.
+    /// The height of the flight's highest point above its end. Only used for flights with <see cref="CurveLineInfo.isTop"/>.
     /// </summary>
     public Fix realGapDown;
 

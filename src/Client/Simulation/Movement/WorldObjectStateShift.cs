@@ -79,8 +79,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     }
 
     /// <summary>
-    /// Moves the object from its current position to the start of the movement. The offset is relative to the direction that the trigger
-    /// role faces.
+    /// Moves the object by the configured offset before its movement starts. The offset is relative to the direction that the trigger role
+    /// faces.
     /// </summary>
     public void changeInitPos(ShiftMoveParam param)
     {
@@ -125,8 +125,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // Starts the next phase that has any frames. Returns false if there is none. A phase continues at the current speed, unless a phase
-    // before it was skipped: then it starts at its own speed (v).
+    // Starts the next phase, skipping phases of 0 frames. Returns false if there is none. The phase continues at the current speed. But if
+    // a phase was skipped, it starts at its own speed (v).
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;

@@ -10,12 +10,14 @@ namespace Game;
 /// </summary>
 public sealed class ListWalk
 {
-    // For each running iteration, the index that it visits next. The outermost iteration comes first. Iterations run from the end of the
-    // list to its start.
+    // For each running iteration, the index that it visits next. The outermost iteration comes first.
     private int[] _next = new int[4];
     private int _depth;
 
-    /// <summary>Call this after removing the entry at this index, so that running iterations don't visit an entry twice.</summary>
+    /// <summary>
+    /// Call this after removing the entry at this index. Iterations run from the last entry to the first, and would otherwise visit one
+    /// twice.
+    /// </summary>
     public void Left(int index)
     {
         for (int i = 0; i < _depth; i++)
@@ -24,7 +26,9 @@ public sealed class ListWalk
         }
     }
 
-    /// <summary>Call this after inserting an entry at this index, so that running iterations don't skip an entry.</summary>
+    /// <summary>
+    /// Call this after inserting an entry at this index. Iterations run from the last entry to the first, and would otherwise skip one.
+    /// </summary>
     public void Joined(int index)
     {
         for (int i = 0; i < _depth; i++)

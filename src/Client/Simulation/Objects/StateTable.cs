@@ -7,7 +7,8 @@ namespace Game;
 /// The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.
 /// </summary>
 /// <param name="Key">
-/// The key under which the events contain the state's map area, such as the water that the role is in. Null for states without an area.
+/// The key of the event parameter with the state's map area, such as the water that the role is in. Null if the events don't contain an
+/// area.
 /// </param>
 internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
 {

@@ -34,7 +34,7 @@ public abstract partial class WorldObject
     public void ChangeRotOnlyInRenderEuler(Vector3 angles) => view?.GoView.Try(angles, static (go, angles) => go.Transform.LocalEuler = angles);
     public void ChangeRotOnlyInRenderQuaternion(Quaternion q) => view?.GoView.Try(q, static (go, q) => go.Transform.LocalRotation = q);
 
-    /// <summary>Rotates the view to an angle in degrees, where 0 is +x and 90 is +z.</summary>
+    /// <summary>Rotates the view to an angle in degrees. At 0 it faces +z, and at 90 it faces -x.</summary>
     public void ChangeRotYOnlyInRenderAngle(float angle) =>
         ChangeRotOnlyInRenderQuaternion(Quaternion.CreateFromAxisAngle(-Vector3.UnitY, angle * MathUtil.s_Deg2Rad));
 }

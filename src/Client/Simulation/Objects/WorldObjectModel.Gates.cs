@@ -14,7 +14,7 @@ public partial class WorldObjectModel
     public bool EnableStarSkill { get; set; }
 
     /// <summary>
-    /// The object damages obstacles that it touches if their firmness is at most this value. -1 means that it damages none.
+    /// The object damages obstacles that it touches if their firmness is from 1 to this value. -1 means that it damages none.
     /// </summary>
     public int EnableDestroyCollider { get; set; } = -1;
 
@@ -105,7 +105,7 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Switches gates to the opposite of their default value if <paramref name="isHeld"/> is true, otherwise back to the default. For
+    /// Switches gates to the opposite of their default value if <paramref name="isHeld"/> is true, otherwise undoes one such call. For
     /// example, <c>Hold(true, Gate.Move)</c> prevents the object from moving, and <c>Hold(true, Gate.Invincible)</c> makes it invincible.
     /// </summary>
     internal void Hold(bool isHeld, params ReadOnlySpan<Gate> gates)

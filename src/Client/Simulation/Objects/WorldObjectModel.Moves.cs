@@ -12,8 +12,8 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Returns whether a forced movement can start now. None can start during a jump. If the new movement is a dash, ends the running dash
-    /// first.
+    /// Returns whether a forced movement can start now, which is never the case during a jump. If the new movement is a dash, also ends a
+    /// dash that is still running.
     /// </summary>
     public bool moveCheck(MoveParam param)
     {

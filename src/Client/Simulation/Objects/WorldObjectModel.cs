@@ -64,8 +64,8 @@ public partial class WorldObjectModel
     /// </summary>
     public int Lv;
     /// <summary>
-    /// Replaces <see cref="Lv"/> while an effect scales the object: the radius level for the largest size that the object reaches during
-    /// this time.
+    /// Like <see cref="Lv"/>, but for the largest size that the object reaches while an effect makes it grow. Used instead of <see
+    /// cref="Lv"/> while any effect scales the object.
     /// </summary>
     public int MaxLv;
     public LevelType levelType;

@@ -27,9 +27,7 @@ public sealed partial class ReplayManager
 
     private readonly List<ReplayFrame> poolFrees = [];
 
-    /// <summary>
-    /// Whether a state hash has already differed from the recorded one. Later differences result from the first, so they aren't reported.
-    /// </summary>
+    /// <summary>Whether a state hash has already differed from the recorded one. Later differences only result from the first.</summary>
     private bool _hasDesynced;
 
     /// <summary>

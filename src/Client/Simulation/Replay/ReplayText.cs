@@ -29,7 +29,7 @@ internal static class ReplayText
 
     /// <summary>
     /// A line of the header. Get returns the value to write into a replay. Set stores the value that was read from a replay, or is null if
-    /// the client doesn't need it.
+    /// the value isn't stored.
     /// </summary>
     private readonly record struct Entry(string Key, Func<ReplayInfo, object?> Get, Action<ReplayInfo, string>? Set = null);
 

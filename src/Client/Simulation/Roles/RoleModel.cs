@@ -14,7 +14,7 @@ public partial class RoleModel : WorldObjectModel
     public new RoleCurve? curve { get => (RoleCurve?)base.curve; set => base.curve = value; }
 
     /// <summary>
-    /// The radius within which the role picks up food and stars. If it is 0, the role can't pick them up. Tools don't use this radius.
+    /// The radius within which the role picks up food and stars. If it is 0, the role can't pick them up. Doesn't apply to tools.
     /// </summary>
     public Fix CatchRadius { get; set; }
 

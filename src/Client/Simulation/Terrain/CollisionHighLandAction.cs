@@ -88,7 +88,7 @@ public sealed class CollisionHighLandAction : CollisionAction
     }
 
     /// <summary>
-    /// Counts the logic frames in which a role pushes against the same obstacle, and shows in a bar how soon it will jump onto it.
+    /// Counts the logic frames in which a role pushes against the same obstacle. A progress bar shows how soon the role will jump onto it.
     /// </summary>
     public sealed class CollisionHighLandCache
     {
@@ -109,7 +109,7 @@ public sealed class CollisionHighLandAction : CollisionAction
 
         public void clearBar() => view?.ui.Try(static ui => ui.HideBar(RoleUI.BarType.Tree));
 
-        /// <summary>Resets the count if the role didn't push against the obstacle in the previous logic frame.</summary>
+        /// <summary>Restarts the count if the role didn't push against the obstacle in the previous logic frame.</summary>
         public void CheckValid(int f)
         {
             if (col != null && f - frame > 1) Clear();

@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>True from the last leg along x on. This leg ends at the exit hole's x coordinate.</summary>
+    /// <summary>Whether the current leg ends at the exit hole's x coordinate, or an earlier leg did.</summary>
     public bool overCacheX;
-    /// <summary>True from the last leg along z on. This leg ends at the exit hole's z coordinate.</summary>
+    /// <summary>Whether the current leg ends at the exit hole's z coordinate, or an earlier leg did.</summary>
     public bool overCacheZ;
 
     public int frameTick;

@@ -6,7 +6,7 @@ public sealed class GridMap
     public const byte Free = 0;
     public const byte Blocked = 1;
 
-    /// <summary>Water, a hole or a ledge. A jump can end in such a cell, but paths never lead through it.</summary>
+    /// <summary>Water, a hole or a ledge. Jumps can end in such a cell, but pathfinding avoids it.</summary>
     public const byte Passable = 2;
 
     /// <summary>The cells, ordered by x, then z.</summary>

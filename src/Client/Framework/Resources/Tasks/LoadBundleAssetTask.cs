@@ -127,7 +127,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
     }
 
     // Inserts a unit into the queue, which is sorted by LoadOrder. Units with the same LoadOrder and the same first dependency are kept
-    // together. Units without dependencies whose bundle nobody else uses come last.
+    // together. A unit comes last if it has no dependencies and its bundle isn't shared.
     private void AddUnitToQueue(LoadUnit unit)
     {
         if (unit.Dependencies.Count > 0 || _bundleCache.IsShared(unit.Main))

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Only plays an animation on the targets, as all effects can. Despite its name, it doesn't change any cooldown.</summary>
+/// <summary>Despite its name, this effect doesn't change any cooldown. It only plays its animation on the targets.</summary>
 public sealed class SkillCdEffect : BaseEffect
 {
     public SkillCdEffect() => Type = EffectType.SkillCdEffect;

@@ -159,7 +159,7 @@ public sealed class Range : Projectile
     /// <summary>An explosion whose effects haven't been executed yet.</summary>
     public sealed class BulletBombInfo
     {
-        /// <summary>Normally 0. As long as a script has set it to a negative value, the explosion's effects are postponed.</summary>
+        /// <summary>Normally 0. While a script keeps it negative, the explosion's effects are postponed.</summary>
         public int frameStart;
         public readonly List<Role> bomb_Targets = [];
         public FixVec3 bomb_Coord;

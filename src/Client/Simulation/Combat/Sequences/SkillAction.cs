@@ -148,7 +148,7 @@ public sealed class SkillAction : BaseAction
         base.Complete();
     }
 
-    /// <summary>Called when the whole skill has ended. If its projectile has ended as well, returns it to the pool.</summary>
+    /// <summary>Called when the whole skill has ended. Returns the action's projectile to the pool, if it has ended as well.</summary>
     public override void Clear()
     {
         recovery(curProjectile);

@@ -106,8 +106,9 @@ public abstract class BaseEffectState : BaseComponent
     protected virtual void Change(bool isHeld) { }
 
     /// <summary>
-    /// Restarts the state's duration. Called instead of adding another state, if the role already has the maximum number of this type.
-    /// Always uses the constant duration from the tables. If the tables only contain a formula, the constant is 0, and the state ends.
+    /// Restarts the state's duration. Called instead of adding another state, if the caster has already applied the maximum number of these
+    /// states to the role. Always uses the constant duration from the tables. If the tables only contain a formula, the constant is 0, and
+    /// the state ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 

@@ -25,7 +25,7 @@ public abstract class Trigger : BaseData
     /// <summary>Prepares the trigger for handling an event.</summary>
     /// <param name="cxt">The event's context, which is copied.</param>
     /// <returns>
-    /// Always true in this class. The triggers of roles' skills return false if the context contains no role that has the skill.
+    /// Always true here. The triggers for skills override this, and return false if the context contains no role that has the skill.
     /// </returns>
     public virtual bool SetContext(ObjectDictionary cxt)
     {

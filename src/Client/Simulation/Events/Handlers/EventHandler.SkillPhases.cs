@@ -24,7 +24,7 @@ public static partial class EventHandler
     /// <param name="first">The phase of the aim, always given as an event of the first slot: Skill_1_Start, _Process or _Cancel.</param>
     private static void ShowAim(int slot, EventMessageType first, ObjectDictionary? data)
     {
-        // Only for other players. The local player's own aim is displayed directly from the input.
+        // Update the displayed aim for other players only. The local player's aim is displayed directly from the input.
         if (RoleOf(data) is { } role && role.id != GameLogic.s_roles.playerId && role.skills[slot]?.op is { } op)
         {
             int dir = data.GetInt(EventKey.SkillDir), len = data.GetInt(EventKey.SkillDirLen), holdTime = data.GetInt(EventKey.SkillHoldTime);

@@ -6,7 +6,9 @@ namespace Game;
 /// <summary>Finds paths over a grid of squares. Squares where the largest roles can't walk are blocked.</summary>
 public sealed class PathManager
 {
-    /// <summary>The highest radius level, which includes the largest roles. Each radius level has its own walkability map.</summary>
+    /// <summary>
+    /// Roles are grouped by radius into levels, and each level has its own walkability map. This is the level of the largest roles.
+    /// </summary>
     private const int RadiusLevel = 6;
 
     /// <summary>

@@ -11,7 +11,7 @@ public sealed class CatchComponent : BaseComponent
     /// <summary>The divisor that converts <see cref="speed"/> from hundredths of a unit to units.</summary>
     private static readonly Fix s_speedBili = 100;
 
-    /// <summary>The height that the item gains in each of the first two logic frames of its flight to the role.</summary>
+    /// <summary>The extra height that the item gains in each of the first two logic frames of its flight to the role.</summary>
     private static readonly Fix s_heightY = Fix.Ratio(2, 10);
 
     public Role? role;
