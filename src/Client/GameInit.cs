@@ -7,8 +7,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// Starts the client. Initializes the log and the engine system, then loads the versions, file indices, scripts and configuration
-/// tables. Afterwards, only forwards the engine's events to the scripts.
+/// Starts the client. Initializes the log and the framework, then loads the versions, file indices, scripts and configuration tables.
+/// Afterwards, only forwards the engine's events to the scripts.
 /// </summary>
 public sealed class GameInit : Behaviour
 {
@@ -258,7 +258,7 @@ public sealed class GameInit : Behaviour
             yield return null;
             longest = Math.Max(longest, Time.Delta);
         }
-        // Wait for the end of this frame: the scripts open their first screen in their first "update" event.
+        // The scripts open their first screen in their first "update" event, later in this frame. Wait until the frame has ended.
         yield return Wait.EndOfFrame;
         Info($"The first screen shows. The longest frame before it took {longest * 1000:0} ms");
     }

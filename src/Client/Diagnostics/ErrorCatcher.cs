@@ -100,7 +100,8 @@ public sealed class ErrorCatcher : Behaviour
         else if (type == LogKind.Exception) addMsgLog(logString, stacktrace, "FATAL");
     }
 
-    // Called on the thread that threw the exception, right before the program ends. The next start uploads the report.
+    // Called on the thread that threw the exception, right before the program ends. The report is uploaded the next time the program
+    // starts.
     internal void unhandledException(object? sender, UnhandledExceptionEventArgs args)
     {
         CrashNote.Write(CrashNote.NewPath("CLIENT"), args.ExceptionObject.ToString()!);

@@ -38,7 +38,7 @@ public static partial class GameProfiler
     /// <summary>The initial length of <see cref="s_listLogicDatas"/>, enough for four minutes. The list grows in longer battles.</summary>
     public static int s_nMaxLogicFrame = 15 * 240;
 
-    /// <summary>Whether the sections of each logic frame are measured, too. The whole frame is always measured.</summary>
+    /// <summary>Whether to measure the individual sections of each logic frame. The whole frame is always measured.</summary>
     public static bool s_bLogicEnable;
     public static int s_nLogicFrame;
 

@@ -12,7 +12,7 @@ public sealed partial class Battle
     /// <summary>The configuration tables, which all battles share, and this battle's map and players.</summary>
     public GameConfig config = null!;
 
-    /// <summary>The settings that scripts choose before a battle. Each battle passes them on to the next.</summary>
+    /// <summary>The settings that scripts choose before a battle. Later battles keep them, too.</summary>
     public readonly BattleSetup setup;
 
     public readonly GameMatch match = new();
@@ -67,8 +67,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Creates a battle and copies some data from the previous one: the settings that scripts have already stored there for the new battle,
-    /// and the old results that they may still read.
+    /// Creates a battle from the previous one. Keeps the configuration, the settings that scripts have already chosen for the new battle,
+    /// and the old results, which scripts may still read.
     /// </summary>
     private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
     {

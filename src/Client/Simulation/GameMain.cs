@@ -42,10 +42,10 @@ public sealed partial class GameMain : Behaviour
     public static int s_resNumber;
 
     /// <summary>
-    /// Maps the path of each asset that the battle needs to a number. Only used to collect these assets before loading starts.
+    /// The assets that the battle needs: maps each asset's path to its number. Only used to collect the assets before loading starts.
     /// </summary>
     public static readonly Dictionary<string, int> s_mapRes = [];
-    /// <summary>The paths of the assets that the battle loads, in the order of the numbers in <see cref="s_mapRes"/>.</summary>
+    /// <summary>The paths of the assets that the battle loads, in the order of their numbers.</summary>
     public static readonly List<string> s_listRes = [];
 
     public static SceneObject? s_goErrorCatcher;
@@ -53,13 +53,13 @@ public sealed partial class GameMain : Behaviour
 
     public static int GetNextResNum() => ++s_resNumber;
 
-    /// <summary>Adds an asset to the list of assets to load, and gives it a number. Does nothing if it is already in the list.</summary>
+    /// <summary>Gives a number to an asset that must be loaded, unless it already has one.</summary>
     public static void AddRes(Dictionary<string, int> mapNames, string? path)
     {
         if (!string.IsNullOrEmpty(path) && !mapNames.ContainsKey(path)) mapNames.Add(path, GetNextResNum());
     }
 
-    /// <summary>Sets the image of a sprite, and gives the sprite the size that the image has in its atlas.</summary>
+    /// <summary>Sets a sprite's image, and resizes the sprite to the image's size in the atlas.</summary>
     public static void SetSpriteAsAtlasSize(Sprite? sprite, string name)
     {
         if (sprite == null) return;

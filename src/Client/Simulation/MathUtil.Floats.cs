@@ -6,7 +6,8 @@ namespace Game;
 
 public static partial class MathUtil
 {
-    // Slightly less than 180 / pi. Don't correct it: joystick angles are truncated to whole degrees, so some would change by one degree.
+    // Slightly less than 180 / pi. Don't correct it: ReceiveJoystickMove truncates angles to whole degrees, so some would change by one
+    // degree.
     public const float s_Rad2Deg = 57.295776f;
     public const float s_Deg2Rad = 0.017453292f;
 

@@ -56,8 +56,8 @@ public static partial class MathUtil
     }
 
     /// <summary>
-    /// Like <see cref="Near"/>, but moves the point to the nearest position with room for a radius of up to 0.7 units, which is radius
-    /// level 3.
+    /// Like <see cref="Near"/>, but moves the point to the nearest position with enough room for an object with a radius of up to 0.7 units
+    /// (radius level 3).
     /// </summary>
     public static FixVec3 NearLegal(FixVec3 coord, Fix distance, int id)
     {

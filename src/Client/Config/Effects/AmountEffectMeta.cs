@@ -4,9 +4,9 @@ namespace Game;
 public enum PercentType { Max, Cur, Lose }
 
 /// <summary>
-/// Base class for effects that change a value, such as the target's HP, by a fixed amount or a percentage. If both are given, the one with
-/// the larger absolute value applies if <see cref="max"/> is true, otherwise the smaller one. If only a percentage is given, <see
-/// cref="max"/> must be true.
+/// Base class for effects that change a value, such as the target's HP, by a fixed amount or a percentage. If <see cref="max"/> is true,
+/// the one with the larger absolute value applies, otherwise the smaller one. An amount that isn't given counts as 0, so a percentage alone
+/// only works if <see cref="max"/> is true.
 /// </summary>
 public abstract class AmountEffectMeta : EffectMeta
 {

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// Size and grids of the current battle's map. Integers are hundredths of a unit. The same values in units are available as
+/// Size and grids of the current battle's map. Lengths of type int are in hundredths of a unit. The same lengths are available in units, as
 /// float for rendering and as <see cref="Fix"/> for the simulation.
 /// </summary>
 public static class TerrainParam

@@ -38,7 +38,9 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int countdown_frame;
     public int ceremony_timing_main;
     public int ceremony_timing_enemy;
-    /// <summary>Duration of the opening ceremony and the countdown in online battles. Roles can't move until it is over.</summary>
+    /// <summary>
+    /// Length of the opening ceremony and the countdown in online battles, in logic frames. Roles can't move until it is over.
+    /// </summary>
     public int pre_frame;
 
     public void Read(ConfigRow row)

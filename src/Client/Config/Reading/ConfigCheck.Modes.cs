@@ -35,8 +35,7 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Checks that the durations of a match aren't negative and that their sum isn't too large. With such values, the battle would never
-    /// start or never end.
+    /// Reports negative match durations, and durations whose sum is too large. With those, the battle would never start or never end.
     /// </summary>
     private void CheckTimes(MatchMeta match)
     {

@@ -86,7 +86,7 @@ public sealed partial class ConfigCheck
         phases.t0 + phases.t1 + phases.t2 > 0 || (phases.nodeT0 ?? phases.nodeT1 ?? phases.nodeT2) != null;
 
     /// <param name="hasFrames">
-    /// True if the effects occur in certain logic frames of the action. False if a bullet or an aura triggers them.
+    /// True if each effect occurs in the logic frame that its frame value specifies. False if a bullet or an aura triggers the effects.
     /// </param>
     private void CheckEffects(GameConfig config, List<EffectMeta> effects, bool hasFrames)
     {
@@ -122,7 +122,7 @@ public sealed partial class ConfigCheck
         ActionMeta? Next(ActionMeta action)
         {
             if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, action, type))) return null;
-            // Only follow jumps without conditions, because a condition may end the cycle of actions.
+            // Only follow jumps without conditions. With a condition, the cycle may end.
             ActionJumpMeta? jump = action.nextActions.Find(jump => jump.eventID == (int)type && jump.nextConditions.Count == 0);
             return jump == null ? null : skill.actions.Find(next => next.id == jump.nextActionId);
         }

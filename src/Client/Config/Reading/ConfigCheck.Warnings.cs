@@ -49,11 +49,11 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Warns about effects that hit nobody, or more roles than intended. Without filters, an effect hits all roles in range. A <see
-    /// cref="TargetFilter"/> adds a role, such as the caster. All other kinds of filters remove roles.
+    /// Warns about effects that hit nobody, or more roles than intended. Without filters, an effect hits all roles in range. Most filters
+    /// remove roles from these targets, but a <see cref="TargetFilter"/> adds one, such as the caster.
     /// </summary>
     /// <param name="reachesOthers">
-    /// Whether the effects hit the roles in a range. If not, they only hit the roles that their filters add.
+    /// Whether the effects hit the roles in range. If false, they only hit the roles that a <see cref="TargetFilter"/> adds.
     /// </param>
     private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)
     {

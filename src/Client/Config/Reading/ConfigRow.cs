@@ -45,7 +45,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     public float Float(string key, float absent = 0) => (float?)Value<double?>(key, "a number") ?? absent;
 
-    /// <summary>Reads a length or speed as a fixed-point number. The tables contain it in hundredths.</summary>
+    /// <summary>Reads a length or speed, given in hundredths in the tables, as a fixed-point number.</summary>
     public Fix Hundredths(string key, Fix absent = default)
     {
         if (Value<double?>(key, "a number") is not { } number) return absent;
@@ -130,7 +130,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether the row has a list with this key. If the value isn't a table, reports the error to the running check, or throws an
+    /// Returns whether the row has a list with this key. If the value isn't a table, adds an error to the running check, or throws an
     /// exception if there is no check.
     /// </summary>
     public bool HasList(string key)
@@ -313,7 +313,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads a value of the given type. Returns null if the key is missing. If the value has another type, reports this to the running
+    /// Reads a value of the given type. Returns null if the key is missing. If the value has another type, adds an error to the running
     /// check, or throws an exception if there is no check.
     /// </summary>
     private T? Value<T>(string key, string needed)

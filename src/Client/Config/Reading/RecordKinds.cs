@@ -13,8 +13,8 @@ namespace Game;
 internal sealed class RecordKinds<T, TType>(string key, string? missing, string unknown, Func<int, T?> create) where T : BaseData, IConfigRecord where TType : struct, Enum
 {
     /// <summary>
-    /// Reads the records of a list, sorted by ID. A number in each row selects the record's class. Rows in which this number is missing or
-    /// invalid are reported and skipped.
+    /// Reads the records of a list, and returns them sorted by ID. A number in each row selects the record's class. Rows with an invalid
+    /// number are reported and skipped.
     /// </summary>
     public List<T> Read(ConfigRow owner, string list)
     {

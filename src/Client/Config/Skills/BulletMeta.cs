@@ -28,7 +28,10 @@ public abstract class BulletMeta : WorldObjectMeta
     public new Fix height;
     public Fix offLeftRight;
     public Fix offFrontBack;
-    /// <summary>Radius of the explosion. If missing, a bullet that reaches the end of its flight hits every role on the map.</summary>
+    /// <summary>
+    /// Radius of the explosion. If the tables don't contain it, the radius is unlimited: a bullet that reaches the end of its flight hits
+    /// every role on the map.
+    /// </summary>
     public Fix splashRadius;
     public ExpressionNode? nodeSplashRadius;
     public int explodeDelay;
@@ -66,7 +69,8 @@ public abstract class BulletMeta : WorldObjectMeta
 }
 
 /// <summary>
-/// A bullet that flies in a straight line. If <see cref="tracking"/> is true, it rotates to face a target, but doesn't change its course.
+/// A bullet that flies in a straight line. Despite its name, <see cref="tracking"/> doesn't make it follow a target. The bullet only turns
+/// to face the target during its flight.
 /// </summary>
 public sealed class ShiftBulletMeta : BulletMeta
 {

@@ -9,8 +9,8 @@ public enum SkillOpShowType { None = 1, Fan, SemiCircle, Circle, Line, Rect, Cur
 public enum SkillOpJoystickType { Fix, Dir, Free }
 
 /// <summary>
-/// Whether other players see a role's aiming indicator, and in which colour: that for friends, that for enemies, or the one that fits the
-/// role's team (Both).
+/// How other players see a role's aiming indicator: not at all (Self), in the colour for friends (Friend), in the colour for enemies
+/// (Enemy), or in the colour that fits the role's team (Both).
 /// </summary>
 public enum SkillOpVisibleType { Self, Friend, Enemy, Both }
 

@@ -90,8 +90,8 @@ public sealed class SkinMeta : BaseData, IConfigRecord
     }
 
     /// <summary>
-    /// Returns the skin of a creature that a role with this skin summons. Without a name_res, the creature looks like the role. If it is
-    /// one of <see cref="RoleMeta.summons"/>, it has its own model for each skin of the role. Otherwise, it has a single model.
+    /// Returns the skin of a creature that is summoned by a role with this skin. A creature without a name_res looks like the role.
+    /// Creatures in <see cref="RoleMeta.summons"/> have their own model for each skin of the role. All others look the same for every skin.
     /// </summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {

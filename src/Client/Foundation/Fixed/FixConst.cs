@@ -53,7 +53,7 @@ public readonly struct FixConst : IEquatable<FixConst>
         long fraction = _raw & FractionMask;
         if (_raw < 0 && fraction != 0) fraction = FractionMask + 1 - fraction;
         long billionths = (fraction * 1000000000 + (1L << 31)) >> FractionalBits;
-        // A fraction just below 1 may be rounded up to 1000000000, which has one digit too many. Use 0.999999999 instead.
+        // A fraction just below 1 may be rounded to 1000000000 billionths, which has one digit too many. Write 999999999 instead.
         return FixText.Write(_raw < 0, (int)this, Math.Min(billionths, 999999999), "D9");
     }
 }

@@ -34,7 +34,7 @@ public readonly struct FixVec2
     public Fix Dot(FixVec2 r) => X * r.X + Y * r.Y;
     public Fix Cross(FixVec2 r) => X * r.Y - Y * r.X;
 
-    /// <summary>Returns the vector's length. The result is limited to 256, the largest square root that the simulation supports.</summary>
+    /// <summary>Returns the vector's length, but at most 256, because the fixed-point square root can't return more.</summary>
     public Fix GetMagnitude() => FixMath.Length(X, Y, 0);
 
     /// <summary>

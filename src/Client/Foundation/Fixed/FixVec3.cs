@@ -47,7 +47,7 @@ public struct FixVec3 : IEquatable<FixVec3>
     public readonly Fix Dot(FixVec3 r) => x * r.x + y * r.y + z * r.z;
     public readonly FixVec3 Cross(FixVec3 r) => new(y * r.z - z * r.y, z * r.x - x * r.z, x * r.y - y * r.x);
 
-    /// <summary>Returns the vector's length. The result is limited to 256, the largest square root that the simulation supports.</summary>
+    /// <summary>Returns the vector's length, but at most 256, because the fixed-point square root can't return more.</summary>
     public readonly Fix GetMagnitude() => FixMath.Length(x, y, z);
 
     /// <summary>

@@ -22,8 +22,8 @@ public static class StringUtil
         string.Join(separator, value.ToArray(), startIndex, count);
 
     /// <summary>
-    /// Splits the strings at the separator, compares each pair, and replaces the parts that differ with placeholders: btn_1_icon and
-    /// btn_2_icon become btn_{0}_icon. The results always use "_" as the separator.
+    /// Finds the patterns that the texts have in common. Compares every two texts piece by piece, and replaces the pieces that differ with
+    /// placeholders: btn_1_icon and btn_2_icon give btn_{0}_icon. The pieces are split at the separator, but always joined with "_".
     /// </summary>
     public static string[] GetFormattableTexts(string separator, string[] texts)
     {

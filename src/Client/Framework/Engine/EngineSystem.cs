@@ -49,7 +49,8 @@ public sealed class EngineSystem
     public bool DevelopMode { get; private set; }
 
     /// <summary>
-    /// The name of the platform's subfolder, which is the same for shipped and for downloaded content. Setting null has no effect.
+    /// The name of the platform-specific subfolder. The folders for shipped and for downloaded content each contain one with this name.
+    /// Setting null has no effect.
     /// </summary>
     [AllowNull]
     public string RelativePath

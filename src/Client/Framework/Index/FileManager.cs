@@ -10,8 +10,8 @@ namespace QVEngine;
 public delegate List<AssetFileInfo>? FilterDownloadCallback(List<AssetFileInfo>? source);
 
 /// <summary>
-/// Manages content files: versions, indices and downloads. Scripts can replace the three filter callbacks. New callbacks are used from the
-/// next load or download on.
+/// Manages content files: versions, indices and downloads. Scripts can replace the three filter callbacks. A new callback takes effect at
+/// the next load or download.
 /// </summary>
 public sealed partial class FileManager : BaseManager
 {

@@ -52,8 +52,8 @@ public sealed class ResBundleIndices
     }
 
     /// <summary>
-    /// Returns the path of an asset's file in development mode, starting with the folder <paramref name="filePrefix"/>. If the index lists a
-    /// variant for this device's language or resolution, returns the path of that variant. Otherwise, the asset's name is its path.
+    /// Returns the path of an asset's file in development mode, including the folder <paramref name="filePrefix"/>. If the index lists no
+    /// file for this device's language and resolution, the asset's name is the path inside that folder.
     /// </summary>
     public string GetNativeAssetPath(string assetName, string filePrefix)
     {
@@ -70,7 +70,7 @@ public sealed class ResBundleIndices
         else if (FilterFile(info.FileName, info.Version, info.Language, info.Resolution)) _bundleFileInfos[info.FileName] = info;
     }
 
-    /// <summary>Adds the assets that the files contain to the index. Call this after all files have been added.</summary>
+    /// <summary>Adds the files' assets to the index. Call this after all files have been added.</summary>
     public void BuildAssetFromFile()
     {
         foreach (AssetFileInfo file in _resourceFileInfos) AddAssets(file, AssetInfo.StorageMode.Resources);

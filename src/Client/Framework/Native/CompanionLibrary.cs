@@ -23,7 +23,7 @@ internal static class CompanionLibrary
 
     /// <summary>
     /// The managed replacement for one native object: a key, a buffer, a key-value store or an encryption context. An encryption context
-    /// stores its default key in Bytes and Vector.
+    /// stores its default key in Bytes, and the key's initialization vector in Vector.
     /// </summary>
     private sealed class Item
     {

@@ -34,7 +34,7 @@ public static class WorkerPool
             }
             catch (Exception e)
             {
-                // Log the exception. If it weren't caught, it would end the whole program.
+                // Catch all exceptions, because an unhandled one would end the whole program.
                 EngineLog.Error(e);
             }
             lock (s_lock) s_open--;

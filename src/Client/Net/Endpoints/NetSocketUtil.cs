@@ -41,13 +41,16 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // HasPacketRemoveFlag means that a packet filter is set. In this case, packets are dispatched one by one in the physics steps.
+        // If a packet filter is set, packets aren't dispatched here, but one by one in the physics steps.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 
     public abstract bool IsConnected();
 
-    /// <summary>Calls the result callback, if enabled. As it may close or reopen the connection, reread all fields after the call.</summary>
+    /// <summary>
+    /// Calls the result callback, if enabled. The callback may close or reopen the connection, so all fields must be read again after the
+    /// call.
+    /// </summary>
     public void sendCallBack(NetStateType type, NetOpStateType opType, NetRuntimeStateType runtimeType, int mainID, int subID)
     {
         if (!_callBackEnable) return;

@@ -14,8 +14,8 @@ public sealed class KcpRepeater(int mtu)
     private long _time;
 
     /// <summary>
-    /// Adds the previous datagram's data to this one, in case the previous one gets lost. If the two don't fit into one datagram together,
-    /// the buffer stays unchanged. Otherwise, it is replaced with an internal one, which is only valid until the next call.
+    /// Repeats the previous datagram's data in this datagram, in case the previous one is lost. If both fit into one datagram, <paramref
+    /// name="buffer"/> is replaced with an internal buffer that is only valid until the next call. Otherwise, it stays unchanged.
     /// </summary>
     /// <returns>The length of the datagram to send.</returns>
     public int Join(ref byte[] buffer, int length)
@@ -27,7 +27,8 @@ public sealed class KcpRepeater(int mtu)
             Span<byte> previous = _previous.AsSpan(0, _length);
             // Adjust the timestamps of the repeated data. Otherwise, the round-trip times that KCP measures would be too long.
             KcpDatagram.MoveTimes(previous, (uint)(now - _time));
-            // The new datagram comes last: its headers hold the latest acknowledgement number and window size.
+            // Put the new datagram last, so that the receiver ends up with its acknowledgement number and window size, which are the
+            // latest.
             previous.CopyTo(_joined);
             datagram.CopyTo(_joined.AsSpan(_length));
             buffer = _joined;

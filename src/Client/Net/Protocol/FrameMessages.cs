@@ -41,7 +41,7 @@ public sealed class LockstepGetLockStepNotify : ProtocolMessage
     [Tag(1)] public int nextStep { get; set; }
 }
 
-/// <summary>Starts the next logic frame. Every client receives the same actions of all players.</summary>
+/// <summary>Starts the next logic frame. Contains the actions of all players, and is the same for every client.</summary>
 public sealed class LockstepLockStepUpdatePush : ProtocolMessage
 {
     [Tag(1)] public int step { get; set; }

@@ -21,8 +21,8 @@ public static class ProtocolUtil
     private static LockStepAction_CallBack? s_callBackLockStepUpdate;
     private static SendLockStep_CallBack? s_callBackSendLockStep;
 
-    // The replay keeps the actions of each message, so a message with actions can't be reused. All frames without actions share one
-    // message.
+    // s_nextFrame receives the next message. If it has actions, the replay keeps them, so the message after it needs a new object. All
+    // frames without actions share s_emptyFrame.
     private static LockstepLockStepUpdatePush s_nextFrame = new();
     private static readonly LockstepLockStepUpdatePush s_emptyFrame = new();
 

@@ -130,7 +130,7 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the fraction of the throw that lies before the map's border on one axis, or infinity if the throw ends inside the border.
+    /// Returns the fraction of the throw after which it crosses the map's border on one axis, or infinity if it ends within the map.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {
@@ -166,7 +166,7 @@ public partial class RoleOp
         return GameLogic.s_collision.GetPosTerrain(x, z, aboveCol: true) is { type: AreaTerrainType.HighLand, body: { cc.canClimb: true } body } ? body : null;
     }
 
-    /// <summary>Returns the horizontal distance between the arc's centre and the point where the arc has the given height.</summary>
+    /// <summary>Returns the horizontal distance from the arc's highest point to the point where the arc has the given height.</summary>
     private float FromMiddle(float height, CollideConfig_Fix ground, float roleHeight)
     {
         MeshParam arc = meshParams[(int)MeshType.Curve];

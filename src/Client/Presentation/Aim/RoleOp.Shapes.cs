@@ -96,8 +96,8 @@ public partial class RoleOp
     private void MakeShapes()
     {
         if (meta.meta is not { } shape) return;
-        // The last index used in listOpTex. Index 0 is for the main shape, even if there is none. The range rings and the arc come next. If
-        // the arc is the only shape, it has index 0.
+        // The last index used in listOpTex. The main shape has index 0. The range rings start at index 1, even if there is no main shape.
+        // The arc comes after the other shapes, and has index 0 if it is the only one.
         int used = -1;
         if (!string.IsNullOrEmpty(shape.prefab_model1)) MakeShape(MeshType.Main, shape.prefab_model1, "main prefab_model", used = 0);
         if (meta.bg_num >= 1 && !string.IsNullOrEmpty(shape.prefab_model2)) MakeShape(MeshType.Bg1, shape.prefab_model2, "bg1 prefab_model", used = 1);

@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// True after a touch that was more than a tap, until the next touch starts. Each shape of the aiming indicator then stays visible for
-    /// its configured duration.
+    /// Set at the end of a touch that wasn't just a tap, and reset when the next touch starts. While it is true, each shape of the aiming
+    /// indicator stays visible for its configured duration.
     /// </summary>
     public bool opDelayDisable;
 

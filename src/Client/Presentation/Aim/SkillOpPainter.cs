@@ -10,13 +10,15 @@ namespace Game;
 /// </summary>
 public abstract class SkillOpPainter : Behaviour
 {
-    /// <summary>The number of rings or stripes.</summary>
+    /// <summary>The number of rings or stripes on an aiming indicator.</summary>
     public const int len = 3;
 
     /// <summary>The aiming indicator's shape. Its scale is used to convert world units to texture coordinates.</summary>
     public SceneObject? standard;
 
-    /// <summary>The start delay of each ring or stripe, in world units. Divide it by <see cref="speed"/> to get seconds.</summary>
+    /// <summary>
+    /// The start delay of each ring or stripe, given as a distance: the delay in seconds, multiplied by <see cref="speed"/>.
+    /// </summary>
     public float[] delays = new float[len];
     public float width = 0.5f;
     public float speed = 1;
@@ -24,7 +26,7 @@ public abstract class SkillOpPainter : Behaviour
     /// <summary>Maps the animation progress of a ring or stripe to its position on the shape. Both range from 0 to 1.</summary>
     public Curve curve = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
-    /// <summary>Whether the stripes move along the shape's length (y) instead of its width (x).</summary>
+    /// <summary>Whether the animated stripes move along the shape's length (y) instead of its width (x).</summary>
     public bool turnToY = true;
     public Vector2 circleCenter = new(0.5f, 0.5f);
     public Vector2 circleScale = Vector2.One;

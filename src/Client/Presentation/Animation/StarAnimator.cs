@@ -4,17 +4,14 @@ namespace Game;
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
     /// <summary>
-    /// The "miss" animation shows that a role can't pick up the star. It can only start if the last animation, of any kind, started at
-    /// least this many rendered frames ago.
+    /// The minimum number of rendered frames between the start of any animation and the start of a "miss" animation, which shows that a
+    /// role can't pick up the star.
     /// </summary>
     private const int MissCooldown = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>
-    /// Counts the rendered frames after the start of an animation, up to <see cref="MissCooldown"/>. 0 means that the "miss" animation can
-    /// be played.
-    /// </summary>
+    /// <summary>The number of rendered frames since the last animation started, or 0 if a "miss" animation can start.</summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);

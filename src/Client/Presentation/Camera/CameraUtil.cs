@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public static class CameraUtil
 {
-    /// <summary>The heading of a role whose model has a yaw of 0.</summary>
+    /// <summary>The heading, in degrees, of a role whose model isn't rotated.</summary>
     public static int s_RoleAngleConst = 90;
 
     /// <summary>The yaw of the battle's camera. Set when the battle starts.</summary>

@@ -113,7 +113,10 @@ public sealed class BattleKeys : Component
 
     private static bool IsOn(UIJoystick_Skill? joystick, Vector2 point) => joystick is { IsRunning: true } && joystick.Covers(point);
 
-    /// <summary>Returns whether a key currently controls the battle, not a text field or another UI control.</summary>
+    /// <summary>
+    /// Returns whether a key press is meant for the battle, not for a text field or another UI control. A click is meant for the battle if
+    /// the battle has taken the mouse.
+    /// </summary>
     private static bool IsOurs(Key key) => !Gui.IsTyping && (key != Key.MouseLeft || Controls.MouseIsTaken);
 
     private static bool IsHeld(Key key) => IsOurs(key) && Controls.IsHeld(key);
@@ -182,7 +185,8 @@ public sealed class BattleKeys : Component
                 press = default;
                 return;
             }
-            // Stop following the mouse pointer once the press is over, because the next touch on the button has its own aim.
+            // Once the key press is over, stop aiming at the mouse pointer. Otherwise, the pointer would override the aim of the next touch
+            // on the button.
             press.AimsAtPointer &= press.IsEarly || joystick.IsPressed;
             if (press.AimsAtPointer) joystick.skill_Aim = ToPointer(joystick, op);
             Key key = Pressed(skill);
@@ -215,8 +219,7 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // If another skill has just started, the joystick ignores the touch, and isTaken is false even in the first frame. Queue the press
-        // in this case.
+        // If the joystick has ignored the touch from the first frame on, another skill has just started. Queue the press in this case.
         press.IsEarly = !isTaken && press.Frames == 1;
         // If the aiming indicator was visible, keep the aim that the player saw. Otherwise, the aim follows the mouse pointer while the
         // press is queued.

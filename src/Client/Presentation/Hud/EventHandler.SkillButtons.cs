@@ -102,6 +102,6 @@ public static partial class EventHandler
 
 public sealed partial class Battle
 {
-    // Indexed by skill slot. See s_SkillStartFrames and s_SkillHoldFrames in EventHandler.
+    // For each skill slot, the logic frame in which its button was pressed, and how long it had been held when the aim was last updated.
     internal readonly int[] pressedFrames = new int[5], heldFrames = new int[5];
 }

@@ -32,7 +32,7 @@ public partial class RoleUI
     /// <summary>The progress bar's value at the last logic frame, from 0 to 1.</summary>
     public float amount;
 
-    /// <summary>The value that the progress bar reaches by the next logic frame, from 0 to 1.</summary>
+    /// <summary>The progress, from 0 to 1, that the bar shows by the next logic frame.</summary>
     public float aimAmount;
 
     public Sprite? image_tip, image_tip_icon;
@@ -136,7 +136,7 @@ public partial class RoleUI
         SetStarActive(num > 0);
     }
 
-    /// <summary>Shows a text in the speech bubble.</summary>
+    /// <summary>Shows a message in the speech bubble.</summary>
     public void ShowTip(string text, bool icon)
     {
         if (text_tip == null) return;

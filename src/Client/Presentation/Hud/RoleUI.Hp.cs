@@ -12,8 +12,8 @@ public partial class RoleUI
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
     /// <summary>
-    /// The minimum pause, in rendered frames, between the first and the second flash of the HP bar, between the third and the fourth, and
-    /// so on.
+    /// The HP bar flashes in pairs. This is the minimum pause between the two flashes of a pair, in rendered frames. The next pair can
+    /// follow immediately.
     /// </summary>
     private const int ShineGap = 40;
 
@@ -115,7 +115,7 @@ public partial class RoleUI
         cache.Value = cache.Value < aimHpVal ? aimHpVal : Math.Max(cache.Value - 1, aimHpVal);
     }
 
-    /// <summary>Makes the HP bar flash. Does nothing during the pause that <see cref="ShineGap"/> describes.</summary>
+    /// <summary>Makes the HP bar flash. Does nothing during the pause within a pair of flashes.</summary>
     public void ShineHp()
     {
         if (shineStarted && shineGap <= ShineGap) return;

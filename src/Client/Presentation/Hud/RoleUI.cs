@@ -19,10 +19,10 @@ public partial class RoleUI : WorldObjectUI
         public bool Invisible = true;
     }
 
-    /// <summary>The display's scale at the default field of view.</summary>
+    /// <summary>The scale of the status display at the default field of view.</summary>
     public static float c_Scale = 1.1f;
 
-    /// <summary>The distance between the role's head and the display, in world units.</summary>
+    /// <summary>The height of the display above the role's head, in world units.</summary>
     public static float c_Height = 0.3f;
 
     /// <summary>How far a hidden display is moved up, so that it is off the screen. This is cheaper than deactivating it.</summary>
@@ -41,7 +41,7 @@ public partial class RoleUI : WorldObjectUI
     /// <summary>The display's current upward offset: 0 while it is visible, or <see cref="Hidden"/> to move it off the screen.</summary>
     public float hideY;
 
-    /// <summary>How far the display is moved down, in world units. Displays without an energy bar are placed lower.</summary>
+    /// <summary>How far the status display is moved down, in world units. Displays without an energy bar are placed lower.</summary>
     public float rawHeight;
 
     public RoleUI(RoleView view)
@@ -118,8 +118,8 @@ public partial class RoleUI : WorldObjectUI
     }
 
     /// <summary>
-    /// Whether the role's head is inside a hole. During a jump, this depends on the height at which the role is drawn, because the
-    /// simulated state changes too early.
+    /// Whether the role is too deep in a hole to show its status display. During a jump, this depends on the height at which the role is
+    /// drawn, because the simulated state changes too early.
     /// </summary>
     private bool IsBelow => model!.curve?.info == null
         ? state.IsInHole
@@ -169,7 +169,7 @@ public partial class RoleUI : WorldObjectUI
     {
         if (type == HpNumFrameType.None || !goUI.Exists()) return;
         Transform at = goUI.Transform;
-        // A hidden display is far above the screen. Subtract this offset, so that the number appears next to the role.
+        // While the status display is hidden, it is moved up by hideY. Subtract this, so that the number appears next to the role.
         Vector3 lifted = at.Parent == null ? Vector3.UnitY * hideY : Vector3.TransformNormal(Vector3.UnitY * hideY, at.Parent.WorldToLocal);
         s_damages.PlayDamage(type, value, at.LocalPosition - lifted, at.LocalRotation);
     }

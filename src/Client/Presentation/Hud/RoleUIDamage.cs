@@ -7,7 +7,7 @@ namespace Game;
 public sealed class RoleUIDamage : WorldObjectUI
 {
     /// <summary>
-    /// Added to the drawing depth of numbers for the player's own hits, so that they appear in front of the numbers for hits on the player.
+    /// Added to the drawing depth of numbers that show damage dealt by the player, so that they appear in front of all others.
     /// </summary>
     private const int Above = 100;
 

@@ -51,7 +51,7 @@ internal sealed class SkillQueue
 
     /// <summary>
     /// Returns the shortest recent round-trip time to the server, in logic frames. A skill can be requested this long before it is ready.
-    /// An earlier request might come back from the server before the skill is ready.
+    /// If it were requested any sooner, the request might come back from the server before the skill is ready.
     /// </summary>
     private int ShortestTrip() => _trips.Min();
 

@@ -16,8 +16,8 @@ public enum UIFuncBtnTypes { Dive, Climb, Count }
 public delegate bool btn_CallBack(Role role, ObjectDictionary data);
 
 /// <summary>
-/// Shows the buttons for diving and climbing. Each button appears while the player's role is in a place where it can dive or climb. A new
-/// button appears at the bottom and moves the other one up.
+/// Shows the buttons for diving and climbing. Each button is visible while the player's role is in a place where it can dive or climb. A
+/// new button appears at the bottom and moves the other one up.
 /// </summary>
 public class UIFuncBtnManager
 {
@@ -55,7 +55,7 @@ public class UIFuncBtnManager
     public readonly int[] aIndex_Anims = new int[Count];
     public readonly RoleSkillPassive?[] aSkills = new RoleSkillPassive?[Count];
 
-    /// <summary>The visible button at the bottom, or null if all buttons are hidden.</summary>
+    /// <summary>The lowest visible button, or null if all buttons are hidden.</summary>
     public Button? Lowest
     {
         get

@@ -21,7 +21,7 @@ public abstract class UIJoystick : Behaviour
     /// </summary>
     public float joystickRadius = 100;
 
-    // Not used by the client, only by scripts.
+    // Only used by scripts.
     public string? joystickKeyName_Top, joystickKeyName_Bottom, joystickKeyName_Left, joystickKeyName_Right;
 
     /// <summary>The images of the joystick's knob and background.</summary>

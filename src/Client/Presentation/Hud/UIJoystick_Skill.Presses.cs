@@ -17,8 +17,8 @@ public partial class UIJoystick_Skill
     public int skill_FramesLeft;
 
     /// <summary>
-    /// True if the player can use the skill now, or as soon as a wait such as its cooldown is over. False if something else prevents the
-    /// skill, such as a stun.
+    /// True if the skill can be used now, or after a wait, for example for its cooldown. False if something else prevents it, such as a
+    /// stun.
     /// </summary>
     public bool skill_NeedsOnlyTime;
 
@@ -36,7 +36,10 @@ public partial class UIJoystick_Skill
 
     private static SkillQueue Queue => GameLogic.s_ui.skillQueue;
 
-    /// <summary>False during the countdown of an offline battle. No logic frames run then, so queued presses wouldn't expire.</summary>
+    /// <summary>
+    /// False during the countdown of an offline battle. Presses are rejected then: no logic frames run, so queued presses would never
+    /// expire.
+    /// </summary>
     private static bool HasBegun => !GameLogic.s_standAlone || GameMain.s_gameServer.IsRunning;
 
     private bool IsTooEarly => skill_FramesLeft > Patience;
@@ -70,7 +73,7 @@ public partial class UIJoystick_Skill
     {
         if (_patience == 0) return false;
         if (IsDue(busy, 1)) Tap();
-        // The press has expired, or the skill won't be available soon, for example because another skill has used the energy.
+        // Drop the press if it has expired, or if the skill won't be available soon, for example because another skill has used the energy.
         else if (IsTooEarly || busy == 0 && !Queue.IsWaiting && --_patience == 0)
         {
             Forget();

@@ -87,7 +87,7 @@ public partial class UIManager
         if (joystick.Exists()) joystick.Owner.Active = enable;
     }
 
-    /// <summary>Called before each logic frame: samples the movement joystick and requests queued skills.</summary>
+    /// <summary>Called before each logic frame: reads the movement joystick, and requests the use of queued skills.</summary>
     public void SampleInput(ClientSimulation simulation)
     {
         if (uiJoystick_Move is { joystick_KeyDown: true } move) simulation.ReceiveJoystickMove(move.joystick_Position.X, move.joystick_Position.Y);

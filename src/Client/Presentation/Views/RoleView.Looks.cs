@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Changes to a role's materials: flashing, and the expression of its eyes.
+// Changes a role's materials to make it flash, or to change the expression of its eyes.
 public partial class RoleView
 {
     /// <summary>A series of flashes of the whole role.</summary>
@@ -66,7 +66,7 @@ public partial class RoleView
         last_eye_z = 0;
     }
 
-    // The position of trans_eye encodes the expression: x and y select two expressions, and z blends between them. During a blend, z
+    // The position of trans_eye encodes the expression: x and y each select an expression, and z blends between the two. During a blend, z
     // decreases. If z increases, the animation is only preparing the next blend, so the eyes must not change.
     private void RenderEyes()
     {
@@ -134,7 +134,7 @@ public partial class RoleView
     }
 
     /// <summary>Starts a series of flashes.</summary>
-    /// <param name="time">The number of seconds to skip at the start of the series.</param>
+    /// <param name="time">The time in the series at which to start, in seconds. 0 plays the whole series.</param>
     /// <param name="duration">The duration of one flash in seconds.</param>
     /// <param name="bili">The maximum intensity of each flash.</param>
     public void SetShineState(float r, float g, float b, float time, float duration, int times, bool isWork, float bili)

@@ -35,16 +35,18 @@ public partial class WorldObjectView
     /// <summary>The vector from <see cref="CoordSrc"/> to the object's new simulated position.</summary>
     public Vector3 CoordDelta;
 
-    /// <summary>The target rotation of the body, which may turn to it gradually.</summary>
+    /// <summary>The body's target rotation. The body may turn towards it gradually.</summary>
     public Quaternion rotation = Quaternion.Identity;
 
     /// <summary>The scale that was shown at the last logic frame, relative to the configured scale.</summary>
     public float ScaleLast = 1;
 
-    /// <summary>The scale to reach by the next logic frame, relative to the configured scale.</summary>
+    /// <summary>
+    /// Despite its name, the target scale, which the view reaches by the next logic frame. Relative to the configured scale.
+    /// </summary>
     public float ScaleCurrent = 1;
 
-    /// <summary>The scale currently shown. It includes the configured scale and the progress of a change.</summary>
+    /// <summary>The scale currently shown: the configured scale, combined with any change of size that is in progress.</summary>
     public float ScaleReal = 1;
 
     /// <summary>Milliseconds since the last logic frame in which the view received a new position.</summary>
@@ -99,7 +101,7 @@ public partial class WorldObjectView
     /// <summary>Returns whether the view follows the model in this logic frame. If not, it only completes its previous movement.</summary>
     public virtual bool enableUpdateMove() => true;
 
-    /// <param name="dt">Seconds since the last rendered frame. A large value if the client had to catch up on missed logic frames.</param>
+    /// <param name="dt">Seconds since the last rendered frame. This is large if the client had to catch up on missed logic frames.</param>
     public virtual void Render(float dt)
     {
         if (Ratio < 1)

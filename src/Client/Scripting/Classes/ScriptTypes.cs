@@ -58,7 +58,7 @@ internal static class ScriptTypes
     }
 
     /// <summary>
-    /// Returns the types whose members scripts can use on an object of the given type: the type itself and its base classes, if scripts may
+    /// Returns the types that determine which members of an object scripts can use: the object's type and its base classes, if scripts may
     /// access them. For interfaces and non-public classes, also returns the interfaces that they implement.
     /// </summary>
     public static IEnumerable<Type> OpenParts(Type type)

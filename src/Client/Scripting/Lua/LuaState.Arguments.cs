@@ -36,8 +36,8 @@ public sealed partial class LuaState
     }
 
     /// <summary>
-    /// Reads the arguments from <paramref name="index"/> on into a params array. If there is only one argument, and it is an array of this
-    /// type, returns that array.
+    /// Reads all arguments, starting at <paramref name="index"/>, into a params array. If the only argument already is such an array,
+    /// returns it.
     /// </summary>
     internal T[] ReadRest<T>(nint L, int index)
     {

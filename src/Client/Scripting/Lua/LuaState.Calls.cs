@@ -142,8 +142,8 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // Only accept bytecode from the game's own loader. Check this before calling the loader: a script's loader could return bytecode,
-        // and set the game's loader again during the call.
+        // Only accept bytecode from the game's own loader. Check which loader is set before calling it. Otherwise, a script's loader could
+        // return its own bytecode, and set the game's loader again before it returns.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");

@@ -13,7 +13,8 @@ public sealed unsafe partial class LuaState
     {
         public object? Value;
         /// <summary>
-        /// Address of the object's userdata in Lua. If another userdata contains the same slot index, it was created by another library.
+        /// Address of the object's userdata in Lua. Used to recognize userdata from other libraries, which may contain the same slot index
+        /// by chance.
         /// </summary>
         public nint Userdata;
     }

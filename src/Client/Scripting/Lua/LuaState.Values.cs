@@ -11,7 +11,7 @@ namespace QVEngine;
 // Conversion of simple values between Lua and .NET.
 public sealed unsafe partial class LuaState
 {
-    /// <summary>Lua numbers are doubles, which can represent every integer exactly only up to this value.</summary>
+    /// <summary>Lua numbers are doubles. Above this value, they can't represent every integer.</summary>
     private const long ExactNumbers = 1L << 53;
 
     // Cache of .NET strings, because scripts keep passing the same few strings, mostly names.

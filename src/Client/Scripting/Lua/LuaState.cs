@@ -58,7 +58,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Receives the text that scripts print. The text is also written to the log. Shared by all states.</summary>
     public static Action<string>? Printed { get; set; }
 
-    /// <summary>The profiler, if one is active. Shared by all states.</summary>
+    /// <summary>Notified of every call from a script to the client, or null. Shared by all states.</summary>
     internal static ICallWatcher? Watcher { get; set; }
 
     public bool IsClosed { get; private set; }

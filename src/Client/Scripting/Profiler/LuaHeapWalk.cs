@@ -24,7 +24,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     /// </summary>
     private const int MaxStackSlots = 60_000;
 
-    /// <summary>Estimated number of objects per kilobyte of Lua memory, based on small tables.</summary>
+    /// <summary>Estimated number of objects per kilobyte of Lua memory, assuming that most objects are small tables.</summary>
     private const int ObjectsPerKilobyte = 10;
 
     /// <summary>Estimated .NET memory that the snapshot needs for each object.</summary>
@@ -74,7 +74,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
-        // Suspend the .NET garbage collector. It would free nothing, and the traversal would take more than twice as long.
+        // Suspend the .NET garbage collector. If it ran, it would free nothing, and more than double the duration of the traversal.
         bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
         // Stop Lua's garbage collector, because finalisers could modify tables that are being traversed.
@@ -108,7 +108,8 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         }
         catch (Exception e) when (e is ArgumentOutOfRangeException or InvalidOperationException)
         {
-            // The garbage collector is already suspended, or can't be suspended for this many bytes. At worst, the snapshot takes longer.
+            // The .NET garbage collector is already suspended, or can't stay suspended while this many bytes are allocated. The snapshot
+            // still works, but may take longer.
             return false;
         }
     }

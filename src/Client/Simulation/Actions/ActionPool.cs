@@ -22,7 +22,7 @@ public sealed class ActionPool
         foreach (LendingPool<UserAction> pool in _pools) pool.Fill(initCount);
     }
 
-    /// <summary>Rents an action. Returns null for types that aren't implemented, such as the operations of the fifth skill slot.</summary>
+    /// <summary>Rents an action. Returns null for types that aren't implemented, such as those for the fifth skill slot.</summary>
     public UserAction? GetAction(ActionType type) => PoolOf(type)?.Take();
 
     public void Recovery(UserAction action) => PoolOf(action.type)?.GiveBack(action);

@@ -11,7 +11,10 @@ namespace Game;
 /// </summary>
 public abstract class UserAction(ActionType type)
 {
-    /// <summary>The maximum aiming distance, in hundredths of a unit. Larger distances would overflow a <see cref="Fix"/>.</summary>
+    /// <summary>
+    /// The maximum aiming distance, in hundredths of a unit. The number is converted to a <see cref="Fix"/> before it is divided by 100, so
+    /// a larger one would overflow.
+    /// </summary>
     private const int MaxLength = short.MaxValue;
 
     public readonly ActionType type = type;

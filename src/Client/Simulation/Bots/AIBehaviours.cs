@@ -12,7 +12,8 @@ public partial class AIBehaviours(Role owner)
     private const int LongInGrass = 30;
 
     /// <summary>
-    /// How many random positions a bot tries to find one that isn't in water. If all of them are in water, it heads for the last one.
+    /// Maximum number of random positions that a bot draws to get one outside water. If all of them are in water, it heads for the last
+    /// one.
     /// </summary>
     private const int MaxDraws = 50;
 
@@ -61,7 +62,7 @@ public partial class AIBehaviours(Role owner)
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
 
     /// <summary>
-    /// If the bot has enough star power to deliver a star, sends it to its base, otherwise to the first suitable star. Returns false if
+    /// Sends the bot to its base if it has enough star power to deliver a star, otherwise to the first suitable star. Returns false if
     /// there is no target.
     /// </summary>
     public bool SetCollectionTargetCoord()

@@ -2,12 +2,12 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A bot's memory: where it is going, whom it attacks and from whom it flees.</summary>
+/// <summary>A bot's memory: its destination, the enemy it attacks and the enemy it is fleeing from.</summary>
 public sealed partial class RoleAI : WorldObjectAI
 {
     /// <summary>
-    /// Each nearby enemy that has hit the bot multiplies the bot's estimate of its own strength by this factor. This makes the bot fight
-    /// back.
+    /// For each nearby enemy that has hit the bot, the bot's estimate of its own strength is multiplied by this factor. This makes the bot
+    /// fight back.
     /// </summary>
     private static readonly Fix s_Fix = Fix.Ratio(13, 10);
 
@@ -26,7 +26,10 @@ public sealed partial class RoleAI : WorldObjectAI
     /// <summary>The visible enemies that were near the bot when it last looked around.</summary>
     public readonly List<Role> EnemyAround = [];
 
-    /// <summary>The bot's aggressiveness. Its estimated strength is multiplied by this, so a bold bot attacks stronger enemies.</summary>
+    /// <summary>
+    /// The bot's aggressiveness. The bot multiplies its estimate of its own strength by this, so a higher value makes it attack stronger
+    /// enemies.
+    /// </summary>
     public Fix AIAttackNature = 1;
 
     /// <summary>Whether the bot only attacks the local player. Only for solo battles: online, clients would desync.</summary>

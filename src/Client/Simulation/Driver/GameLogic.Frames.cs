@@ -5,7 +5,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Receives logic frames and runs them, including the opening ceremony and the countdown.
+// Receives logic frames and runs them. Also runs the opening ceremony and the countdown.
 public sealed partial class GameLogic
 {
     /// <summary>The highest valid frame number. A battle would reach it after 100 minutes, but no battle lasts that long.</summary>

@@ -114,7 +114,7 @@ public sealed partial class GameLogic
         if (!s_relogin && s_reconnect)
         {
             AfterReconnect();
-            // Reset the flag, so that the roles are also notified of the next reconnect.
+            // Reset the flag, so that the next reconnect notifies the roles again.
             s_reconnectted = false;
         }
         s_reconnect = false;

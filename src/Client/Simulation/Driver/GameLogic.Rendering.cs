@@ -41,8 +41,8 @@ public sealed partial class GameLogic
     private int _frameShown;
 
     /// <summary>
-    /// Whether the battle is skipping ahead, to catch up or in a replay. Don't start sounds or effects while this is true: they would be
-    /// outdated by the next rendered frame.
+    /// Whether the battle skips frames without showing them, because the client is catching up or a replay jumps forward. Don't start
+    /// sounds or effects while this is true: they would be outdated by the next rendered frame.
     /// </summary>
     public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > MaxFramesPerRender);
 

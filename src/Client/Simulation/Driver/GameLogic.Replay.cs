@@ -15,16 +15,16 @@ public sealed partial class GameLogic
     public static bool s_replayEnable { get => Battle.Current.setup.replayEnable; set => Battle.Current.setup.replayEnable = value; }
     public static bool s_replayPause { get => Battle.Current.setup.replayPause; set => Battle.Current.setup.replayPause = value; }
 
-    /// <summary>Whether playback runs at <see cref="s_replaySpeed"/>. Otherwise it advances by one step in each rendered frame.</summary>
+    /// <summary>Whether playback runs at <see cref="s_replaySpeed"/>. Otherwise, it continues in every rendered frame.</summary>
     public static bool s_replaySpeedEnable { get => Battle.Current.setup.replaySpeedEnable; set => Battle.Current.setup.replaySpeedEnable = value; }
 
-    /// <summary>The number of playback steps per second. Changes during playback only take effect in the next playback.</summary>
+    /// <summary>How often per second playback continues. Changes during playback only take effect in the next playback.</summary>
     public static int s_replaySpeed { get => Battle.Current.setup.replaySpeed; set => Battle.Current.setup.replaySpeed = value; }
 
     /// <summary>Seconds to wait before playback starts.</summary>
     public static float s_replayDelay { get => Battle.Current.setup.replayDelay; set => Battle.Current.setup.replayDelay = value; }
 
-    /// <summary>The number of logic frames in a playback step.</summary>
+    /// <summary>How many logic frames playback simulates at once. A higher value plays the replay faster.</summary>
     public static int s_replayStep { get => Battle.Current.setup.replayStep; set => Battle.Current.setup.replayStep = value; }
 
     // If s_replayDirectToEnable is set, playback skips ahead to frame s_replayDirectToFrame and pauses there.

@@ -9,7 +9,9 @@ public sealed partial class LockstepManager
 {
     private readonly List<int> _parts = [];
 
-    /// <summary>The hash of the battle's state after the last logic frame or the last reported change.</summary>
+    /// <summary>
+    /// The hash of the battle's state after the last logic frame, or after the last change by a script that was reported.
+    /// </summary>
     private int _state;
 
     internal static void WatchScripts() => LuaState.Watcher = new ScriptWatch();

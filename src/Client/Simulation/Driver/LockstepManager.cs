@@ -89,7 +89,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
-        // A script may have called this method. Store the new state, so that the watcher doesn't report the changes of this logic frame as
+        // Store the new state. Otherwise, if a script has called this method, the watcher would report the changes of this logic frame as
         // changes made by the script.
         if (LuaState.Watcher != null) _state = StateOf(battle);
     }

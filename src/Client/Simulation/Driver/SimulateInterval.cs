@@ -21,7 +21,7 @@ public sealed class SimulateInterval
     /// </summary>
     private static readonly double s_maxJitter = 3 * s_usual;
 
-    // The last times at which logic frames ran, in milliseconds. Frame is the number of logic frames that had run by then.
+    // The most recent times at which a logic frame ran, in milliseconds. Frame is the total number of logic frames run up to that time.
     private readonly (double Time, int Frame)[] _samples = new (double, int)[s_intervalNums];
     private int _count, _frame;
 
@@ -47,8 +47,8 @@ public sealed class SimulateInterval
     }
 
     /// <summary>
-    /// Returns the milliseconds between two logic frames: normally the standard interval, but the measured average if the samples deviate
-    /// too much from it, for example because a replay plays faster or slower.
+    /// Returns the milliseconds between two logic frames. This is normally the standard interval. If the samples deviate too much from it,
+    /// for example because a replay plays faster or slower, it is their average.
     /// </summary>
     private double Pace()
     {

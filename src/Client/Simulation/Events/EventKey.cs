@@ -13,7 +13,9 @@ public static class EventKey
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
-    /// <summary>Role: the caster of the running skill. Exception: RoleDamageHP events contain an int, the id of the damaged role.</summary>
+    /// <summary>
+    /// Role: the caster of the running skill. In RoleDamageHP events, this is an int instead: the id of the damaged role.
+    /// </summary>
     public const string RoleTrigger = "RoleTrigger";
     /// <summary>Role: the current target of an effect.</summary>
     public const string RoleTarget = "RoleTarget";

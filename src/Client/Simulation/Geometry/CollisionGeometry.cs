@@ -16,7 +16,7 @@ public static class CollisionGeometry
             && IsBetween(_p, _ar.x1, _ar.z1, _ar.x3, _ar.z3, _ar.x2, _ar.z2, _ar.x4, _ar.z4);
     }
 
-    // Returns whether a point lies between two parallel lines. The Side values for the two lines then have opposite signs. They are
+    // Returns whether a point lies between two parallel lines. If so, the Side values for the two lines have opposite signs. The values are
     // computed as long, because a Fix would overflow at distances of a few units.
     private static bool IsBetween(GamePoint p, Fix x1, Fix z1, Fix x2, Fix z2, Fix x3, Fix z3, Fix x4, Fix z4) =>
         Product(Side(p, x1, z1, x2, z2), Side(p, x3, z3, x4, z4)) <= 0;
@@ -66,8 +66,7 @@ public static class CollisionGeometry
     }
 
     // Returns whether a line segment crosses one side of an axis-aligned rectangle. The segment goes from (us, vs) to (us + du, vs + dv),
-    // and the side from (u, vMin) to (u, vMax). For sides at constant x, u stands for x and v for z. For the other sides, it is the
-    // reverse.
+    // and the side from (u, vMin) to (u, vMax). The coordinates are x and z, in either order.
     private static bool IsCrossing(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax)
     {
         if (du == 0) return false;
@@ -78,8 +77,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a point lies inside a sector, on its arc or at its tip, but not on a straight side. Angles don't wrap around at 360
-    /// degrees, so a sector from 345 to 365 degrees doesn't contain points that lie at 5 degrees.
+    /// Returns whether a point lies inside a sector. The arc and the tip count as inside, but the straight sides don't. Angles don't wrap
+    /// around at 360 degrees, so a sector from 350 to 370 degrees doesn't contain a point at 5 degrees.
     /// </summary>
     public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
     {
@@ -92,8 +91,8 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles don't wrap around at 360 degrees, so a sector from 345
-    /// to 365 degrees may miss a circle that lies at 5 degrees.
+    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles don't wrap around at 360 degrees, so a sector from 350
+    /// to 370 degrees may miss a circle at 5 degrees.
     /// </summary>
     public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)
     {

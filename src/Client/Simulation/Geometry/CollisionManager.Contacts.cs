@@ -7,12 +7,12 @@ namespace Game;
 public sealed partial class CollisionManager
 {
     /// <summary>
-    /// Returns the point where a straight move crosses the border of a rectangle, or null if there is none. The rectangle is first enlarged
-    /// by the radius on every side. The z sides are only checked if the move crosses neither of the x sides. If it crosses two opposite
-    /// sides, the one nearer to the start counts.
+    /// Returns the point where the line from ptS to ptE crosses the border of a rectangle, or null if it doesn't. The rectangle is first
+    /// enlarged by the radius on every side. The sides at low x and high x are checked first, and the other two only if the line crosses
+    /// neither of them. If it crosses two opposite sides, the one nearer to ptS counts.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
-    /// <param name="needCheck">If true, returns null unless exactly one end of the move is inside the rectangle.</param>
+    /// <param name="needCheck">If true, returns null unless exactly one end of the line is inside the enlarged rectangle.</param>
     public CollisionPoint? GetRectPoint(CollideConfig_Fix rect, Fix radius, FixVec3 ptS, FixVec3 ptE, out int dir, bool needCheck)
     {
         Fix xMin = rect.x - rect.w - radius, xMax = rect.x + rect.w + radius;
@@ -42,8 +42,8 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Returns whether a move from (us, vs) to (ue, ve) crosses the axis-parallel line at u. If so, sets v to the other coordinate of the
-    // crossing. u and v stand for x and z, or for z and x.
+    // Returns whether a move from (us, vs) to (ue, ve) crosses the line on which the first coordinate is u. If so, sets v to the second
+    // coordinate of the crossing. The coordinates are x and z, in either order.
     private static bool Crosses(Fix u, Fix us, Fix ue, Fix vs, Fix ve, out Fix v)
     {
         v = 0;
@@ -77,8 +77,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Finds the first point where a line hits one of the rectangles, which are first enlarged by the line's radius. Rectangles that
-    /// contain the start are ignored. So are crossings at a Manhattan distance of 100 units or more.
+    /// Finds the first point where a line hits one of the rectangles, which are first enlarged by the line's radius. Ignores rectangles
+    /// that contain the line's start, and points at a Manhattan distance of 100 units or more from it.
     /// </summary>
     /// <param name="interSection">The x and z coordinates are set to the crossing, or to 0 if there is none.</param>
     /// <param name="N">Set to the outward normal of the crossed side, or unchanged if there is no crossing.</param>
@@ -136,8 +136,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Returns whether the line hits this side of the rectangle, at a point nearer to the line's start than all earlier hits. For the sides
-    // at constant x, u stands for x and v for z. For the other two, it is the reverse.
+    // Returns whether a line hits one side of a rectangle, at a point nearer to the line's start than all earlier hits. The line starts at
+    // (us, vs) with the direction (du, dv), and the side goes from (u, vMin) to (u, vMax). The coordinates are x and z, in either order.
     private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
     {
         v = 0;

@@ -58,8 +58,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Counts one hit on an obstacle, regardless of its firmness. After ruinTimes hits, the obstacle is destroyed and no longer blocks
-    /// roles.
+    /// Damages an obstacle by one hit, even if its firmness would normally prevent that. After ruinTimes hits, the obstacle is destroyed
+    /// and no longer blocks roles.
     /// </summary>
     public void RuinColImmediatly(CollideConfig_Fix col)
     {

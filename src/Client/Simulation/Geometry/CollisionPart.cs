@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>The side of a role on which another role stands: in front (Head), directly behind (Tail), or anywhere else (Body).</summary>
+/// <summary>Where another role is, as seen from this one: in front (Head), directly behind (Tail), or anywhere else (Body).</summary>
 public enum CollisionPart { Body, Head, Tail }

@@ -21,7 +21,8 @@ internal sealed class RuinRange
 
     /// <summary>
     /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the grid cell at the centre is searched.
-    /// This also happens for rectangles whose <see cref="RangeMeta.range"/> is small compared to their sides.
+    /// For a rectangle, it is 0 unless <see cref="RangeMeta.range"/> is larger than half of <see cref="RangeMeta.width"/> or <see
+    /// cref="RangeMeta.height"/>.
     /// </summary>
     public Fix Reach { get; private set; }
 

@@ -43,8 +43,8 @@ public sealed partial class GrassManager
 
     public bool IsGrassExist(GrassConfig_Fix grass, int index) => grass.gc.GetGrassByIndexXZ(index) != null;
 
-    /// <param name="xIndex">The tuft's row.</param>
-    /// <param name="zIndex">The tuft's column.</param>
+    /// <param name="xIndex">Despite its name, the tuft's row.</param>
+    /// <param name="zIndex">Despite its name, the tuft's column.</param>
     public bool IsGrassExist(GrassConfig_Fix grass, int xIndex, int zIndex) => grass.gc.GetGrassByIndexXZ(xIndex, zIndex) != null;
 
     /// <summary>Finds a tuft and its neighbours, up to a distance of <paramref name="field"/> rows and columns.</summary>
@@ -87,8 +87,8 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Sets the total time for which a tuft stays flat, including the frames that have already passed. This is the given duration, or the
-    /// remaining time if that is longer. A tuft that is already growing back continues to grow.
+    /// Sets how long a tuft stays flat in total: the given duration, or the time that was left if that is longer. Frames that have already
+    /// passed count, so the tuft may rise early. A tuft that is already growing back continues to grow.
     /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
@@ -136,8 +136,8 @@ public sealed partial class GrassManager
         }
         if (!main.afterFlaser) return false;
 
-        // The tuft only counts as upright one logic frame after it has reached its full height, so that the views can show the last step of
-        // its growth. A role may have flattened it again by then, so its frame counter is checked a second time.
+        // The tuft only counts as upright if it also had its full height in the previous logic frame. This gives the views one frame to
+        // show the last step of its growth.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));

@@ -14,7 +14,8 @@ public class BaseTeam
     public List<RoleModel> models = [];
 
     /// <summary>
-    /// 0 if the local player's role is in this team, because it is always the first in <see cref="roles"/>. Otherwise -1.
+    /// The index of the local player's role in <see cref="roles"/>: 0, because it always comes first, or -1 if the player isn't in this
+    /// team.
     /// </summary>
     public int playerIndex = -1;
 

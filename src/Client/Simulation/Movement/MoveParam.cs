@@ -4,7 +4,9 @@ namespace Game;
 
 public delegate void AfterAction();
 
-/// <summary>The parameters of a forced movement. Starting the movement copies them, so the object can be reused right away.</summary>
+/// <summary>
+/// The parameters of a forced movement. They are copied when the movement starts, so this instance can be reused right away.
+/// </summary>
 public abstract class MoveParam(MoveEffectType type)
 {
     protected int duration;

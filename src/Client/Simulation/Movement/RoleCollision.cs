@@ -4,8 +4,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Stops a role at obstacles and lets it enter other terrain types. Roles in the air, in water, on high land or in a hole are handled by
-/// the classes for these states.
+/// Stops a role on the ground at obstacles, and lets it enter water, holes and other special terrain. While the role is in the air, in
+/// water, on high land or in a hole, the classes for these states handle its collisions.
 /// </summary>
 public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 {

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of a role that flies through the air, for example during a jump. When the role lands, it leaves the water or high land it came
-/// from and enters the terrain it landed on.
+/// The state of a role that flies through the air, for example during a jump. Until the role lands, it keeps the state for the terrain
+/// where it took off, such as water. Then it switches to the state for the terrain on which it has landed.
 /// </summary>
 public sealed class RoleStateCurve : WorldObjectStateCurve
 {

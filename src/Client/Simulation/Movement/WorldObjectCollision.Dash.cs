@@ -29,8 +29,8 @@ public abstract partial class WorldObjectCollision
     }
 
     /// <summary>
-    /// If the dash hits an obstacle, makes it slide along the obstacle's side. An almost head-on hit stops the dash. If the sliding object
-    /// hits another obstacle in the same logic frame, it waits there until the next frame.
+    /// Makes a dashing object slide along the side of the obstacle that it hits. An almost head-on hit stops the dash. If the object hits
+    /// another obstacle in the same logic frame, it waits there until the next frame.
     /// </summary>
     public void Trace(WorldObjectStateShift shift) => Turn(shift, slides: true);
 
@@ -68,7 +68,8 @@ public abstract partial class WorldObjectCollision
     {
         FixVec3 delta = _bounceAim - _bounceSrc;
         Fix ratio = Rest(hit);
-        // This uses delta.y instead of delta.z, so it ignores the movement along z. Don't correct that: it would change where dashes end.
+        // The length is calculated from delta.y instead of delta.z, so it ignores the movement along z. Don't correct that: it would change
+        // where dashes end.
         Fix length = FixMath.Sqrt((delta.x * delta.x + delta.y * delta.y) * ratio * ratio);
         Fix alongX = FixMath.Abs(delta.x), alongZ = FixMath.Abs(delta.z);
         if (normal.x != 0)

@@ -1,7 +1,7 @@
 namespace Game;
 
 // Pushes an object out of the obstacles that its next position overlaps. If the obstacle is a box, the object's centre ends up one radius
-// away from the box's side. Water only stops the object's centre.
+// away from the box's side. At water, the centre can go up to the edge.
 public abstract partial class WorldObjectCollision
 {
     /// <summary>
@@ -136,8 +136,8 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // Find out which box the object reaches first. "across" compares the boxes in the z direction, and "along" in the x direction.
-        // Negative means colA, positive means colB, and 0 means both at once.
+        // Find out which box the object reaches first: "across" tells this for the z direction, and "along" for the x direction. If the
+        // value is negative, colA is first. If it is positive, colB is first. 0 means both at once.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -171,8 +171,8 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // Finds the one of two parallel sides that the object reaches first. Returns true if this is the given side, or if the given side is
-    // less than a tenth of the object's radius behind the other one.
+    // Sets first to the coordinate of whichever of two parallel sides the object reaches first. Returns true if that is side, or if side is
+    // less than a tenth of the object's radius behind other.
     private bool IsFirst(Fix side, Fix other, bool isAscending, out Fix first)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

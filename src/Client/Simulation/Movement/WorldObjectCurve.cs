@@ -15,7 +15,7 @@ public partial class WorldObjectCurve
     /// <summary>The current flight, or null.</summary>
     public CurveLineInfo? info;
 
-    /// <summary>Logic frames since the start of the flight, excluding the pause at the top.</summary>
+    /// <summary>Logic frames since the start of the flight, not counting the pause at its highest point.</summary>
     public int frame;
     public int lastFrame;
 
@@ -32,7 +32,7 @@ public partial class WorldObjectCurve
     /// </summary>
     public Fix realGapDown;
 
-    /// <summary>The value of <see cref="frame"/> at which a role starts its animation for the top of the flight.</summary>
+    /// <summary>When <see cref="frame"/> reaches this value, a role starts the animation for the top of its flight.</summary>
     public int lineHigh;
 
     /// <summary>True from the start of the flight until its pause at the top is over. Always false for flights without a pause.</summary>

@@ -79,8 +79,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     }
 
     /// <summary>
-    /// Moves the object by the configured offset before its movement starts. The offset is relative to the direction that the trigger role
-    /// faces.
+    /// Moves the object by the configured offset before its movement starts. The offset is relative to the caster's facing direction.
     /// </summary>
     public void changeInitPos(ShiftMoveParam param)
     {
@@ -125,8 +124,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // Starts the next phase, skipping phases of 0 frames. Returns false if there is none. The phase continues at the current speed. But if
-    // a phase was skipped, it starts at its own speed (v).
+    // Starts the next phase, skipping phases of 0 frames. Returns false if there is none. The new phase starts at the current speed or, if
+    // a phase was skipped, at its own speed (v).
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;
@@ -152,7 +151,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
 
     protected override void End() => model.EndShift();
 
-    /// <param name="orElse">A second log type. The message is logged if either type is enabled.</param>
+    /// <param name="orElse">Another log type that also enables the message.</param>
     private bool IsLogged(GameLogType? orElse = null)
     {
         if (!GameLog.s_logEnable) return false;

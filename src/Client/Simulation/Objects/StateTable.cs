@@ -7,8 +7,7 @@ namespace Game;
 /// The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.
 /// </summary>
 /// <param name="Key">
-/// The key of the event parameter with the state's map area, such as the water that the role is in. Null if the events don't contain an
-/// area.
+/// The key under which the events store the state's map area, such as the water that the role is in. Null if they don't store an area.
 /// </param>
 internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
 {
@@ -23,7 +22,7 @@ internal sealed record StateRow(EventMessageType? Begins = null, EventMessageTyp
 /// <summary>Defines the restrictions and events of each state.</summary>
 internal static class StateTable
 {
-    // The restrictions that apply while a role is in the air or in a hole.
+    // The gates that are closed while a role is in the air or in a hole.
     private static readonly Gate[] s_away = [Gate.Joystick, Gate.Food, Gate.Star, Gate.Dead, Gate.Skill];
 
     public static readonly Dictionary<StateType, StateRow> Rows = new()

@@ -14,7 +14,7 @@ public partial class WorldObjectModel
     public bool EnableStarSkill { get; set; }
 
     /// <summary>
-    /// The object damages obstacles that it touches if their firmness is from 1 to this value. -1 means that it damages none.
+    /// The highest firmness of obstacles that the object damages by touching them. Obstacles with a firmness below 1 are never damaged.
     /// </summary>
     public int EnableDestroyCollider { get; set; } = -1;
 
@@ -52,7 +52,7 @@ public partial class WorldObjectModel
     public bool EnableTool { get => IsOpen(Gate.Tool); set => Open(Gate.Tool, value); }
     public int EnableToolCount => _gates[(int)Gate.Tool];
 
-    /// <summary>Whether the object can die now. Otherwise, its death is postponed.</summary>
+    /// <summary>Whether the object can die now. If false, its death is postponed.</summary>
     public bool EnableDead { get => IsOpen(Gate.Dead); set => Open(Gate.Dead, value); }
     public int EnableDeadCount => _gates[(int)Gate.Dead];
 

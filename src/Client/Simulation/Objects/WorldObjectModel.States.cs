@@ -256,7 +256,7 @@ public partial class WorldObjectModel
     public void RemoveCurveState() => Remove(StateType.Curve);
 
     /// <summary>
-    /// Starts a jump or throw. Doesn't end a running dash. Returns false if the object is dead or already in the air. For objects that
+    /// Starts a jump or throw. A dash in progress continues. Returns false if the object is dead or already in the air. For objects that
     /// don't support jumps, does nothing and returns true.
     /// </summary>
     public bool StartCurve(CurveMoveParam param)

@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// An object's simulated state, identical on every client. Angles are whole degrees, from +x toward +z; -1 means no direction. During a
-/// logic frame, all movements modify <see cref="nextCoord"/>, which becomes the current position at the start of the next frame.
+/// An object's simulated state, identical on every client. Angles are in whole degrees, where 0 is +x and 90 is +z; -1 means no direction.
+/// During a logic frame, all movements modify <see cref="nextCoord"/>, which becomes the current position at the start of the next frame.
 /// </summary>
 public partial class WorldObjectModel
 {
@@ -64,8 +64,8 @@ public partial class WorldObjectModel
     /// </summary>
     public int Lv;
     /// <summary>
-    /// Like <see cref="Lv"/>, but for the largest size that the object reaches while an effect makes it grow. Used instead of <see
-    /// cref="Lv"/> while any effect scales the object.
+    /// The <see cref="Lv"/> of the object at its largest size during an effect that makes it grow. Used instead of <see cref="Lv"/> while
+    /// the object is scaled.
     /// </summary>
     public int MaxLv;
     public LevelType levelType;

@@ -20,7 +20,8 @@ public partial class Role
     {
         if (model.Hp > 0)
         {
-            // Read the cause first: param may be one of the role's reusable contexts, which the events below overwrite.
+            // Read the cause of the HP change before raising the events below. The role reuses its event parameters, so the events may
+            // overwrite param.
             (HurtType hurt, string? key) = Classify(param);
             object? source = key == null ? null : param!.GetValue(key);
             int attackerID = hurt == HurtType.RoleAttack ? param.GetInt(EventKey.RoleAttackerID, -1) : -1;

@@ -34,8 +34,7 @@ public partial class RoleManager
     }
 
     /// <summary>
-    /// Makes the hidden roles of the player's team, or of all other teams, appear: moves them up to the ground and plays their entrance
-    /// animation.
+    /// Plays the entrance of the hidden roles on one side: moves them up to the ground and starts their entrance animation.
     /// </summary>
     /// <param name="isMain">True for the local player's team, false for all other teams.</param>
     public void ProcessCeremony(bool isMain)

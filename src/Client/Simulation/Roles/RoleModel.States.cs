@@ -50,8 +50,8 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // A single pickup can raise the star power to its maximum. The star then glows although the star state was never started. In that
-        // case, stop the glow without playing an effect.
+        // If a single pickup raises the star power from a low value to its maximum, the star glows, but the star state never starts. In
+        // that case, only stop the glow, and don't play an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

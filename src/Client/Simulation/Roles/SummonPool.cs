@@ -23,8 +23,8 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
     public Summon? GetSummon(int skin_id) => mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category) ? Take(skin_id, category) : null;
 
     /// <summary>
-    /// Takes a specific creature out of the pool again. A dead creature returns to the pool, but the role that summoned it can summon the
-    /// same one again.
+    /// Takes a specific creature out of the pool. Used if a role summons the same creature again after it has died and returned to the
+    /// pool.
     /// </summary>
     public void Use(Summon summon) => Use(summon.config.cfg_id, summon);
 

@@ -57,8 +57,8 @@ public class CollisionHoleAction : CollisionAction
             _isLogged = true;
             return null;
         }
-        // Choose one of the other holes, all with the same probability. The draw excludes the last hole. If it gives the entrance, take the
-        // last hole instead.
+        // Choose any hole except the entrance, with equal probability: draw from all holes but the last, and take the last one if the
+        // entrance was drawn.
         int drawn = MathUtil.Random(0, n - 2, RandomType.Collision_HoleAction_CheckOutHole, owner.Type, owner.id);
         Hole? hole = holes.GetByIndex(drawn);
         return hole != inHole ? hole : holes.GetByIndex(n - 1);

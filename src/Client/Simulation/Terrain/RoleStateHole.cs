@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of a role that travels underground. The entrance keeps the role in its list until the role has jumped out of a hole and
-/// landed.
+/// The state of a role that travels underground. The hole that it entered keeps the role in its list until the role has jumped out of a
+/// hole and landed.
 /// </summary>
 public sealed class RoleStateHole : WorldObjectStateHole
 {

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>The state of drowning in water: the role is slowed down, and dies after a while.</summary>
+/// <summary>The state of a drowning role. The role is slowed down, and dies after a while.</summary>
 public class WorldObjectStateDrowning() : WorldObjectStateCollision(StateType.Drowning)
 {
     /// <summary>An HP change that kills any role.</summary>

@@ -14,7 +14,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     /// <summary>Whether the object has left the patch of grass. <see cref="GrassManager"/> ends the state in the same logic frame.</summary>
     public bool isLeave;
 
-    /// <summary>Whether the object stands in upright grass, which hides it.</summary>
+    /// <summary>Whether the object is hidden, because it stands in grass that isn't flattened.</summary>
     public bool isAlpha;
 
     /// <summary>The grass cells that the object can see into. The keys are the cells' indexes, and all values are true.</summary>
@@ -68,7 +68,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // If the object has left the patch, release the grass in its last cell. While the object is in the patch, drawGrass does this.
+        // If the object has left the patch, it no longer presses down the grass where it last stood. While the object is in the patch,
+        // drawGrass handles this.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
@@ -151,8 +152,9 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (Flattened(cell) is { } flat) flat.roleNum += by;
     }
 
-    // Lists the cells that the object has crossed since the last logic frame. The list is incomplete: it lacks the cells in the object's
-    // current column, and the last cell in every other column. Don't add them, because this would change which grass is flattened.
+    // Lists the cells that the object has crossed since the last logic frame. The list is incomplete: it lacks all cells in the object's
+    // current column, and the last cell in each of the remaining columns. Don't add them, because this would change which grass is
+    // flattened.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

@@ -56,7 +56,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
 
     public void exitHighLand(FixVec3 srcPos, FixVec3 aimPos)
     {
-        // End a dash first: its callbacks may start another movement, which would overwrite the shared CurveMoveParam.
+        // End any dash before taking the shared CurveMoveParam. The dash's callbacks may start another movement, which would overwrite it.
         WorldObjectStateShift? shift = model.GetShiftState();
         shift?.Complete();
 

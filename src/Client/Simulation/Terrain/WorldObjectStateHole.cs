@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>Whether the current leg ends at the exit hole's x coordinate, or an earlier leg did.</summary>
+    /// <summary>Whether the object has reached the exit hole's x coordinate, or will reach it at the end of the current leg.</summary>
     public bool overCacheX;
-    /// <summary>Whether the current leg ends at the exit hole's z coordinate, or an earlier leg did.</summary>
+    /// <summary>Whether the object has reached the exit hole's z coordinate, or will reach it at the end of the current leg.</summary>
     public bool overCacheZ;
 
     public int frameTick;

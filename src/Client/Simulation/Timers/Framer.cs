@@ -122,7 +122,8 @@ public sealed class Framer : BaseData, IComparable<Framer>
 
     private void GiveBack()
     {
-        // A respawn removes all restrictions, so only remove them here if the role hasn't respawned in the meantime.
+        // Lift the restrictions that this timer has placed on the role. If the role has respawned since, they have already been lifted, and
+        // doing it again would lift newer ones.
         if (_role?.model.ReviveCount == _life) _role.model.Hold(false, _taken);
     }
 

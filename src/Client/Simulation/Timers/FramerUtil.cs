@@ -9,7 +9,7 @@ public static class FramerUtil
     private static readonly Gate[] s_hit = [Gate.Joystick, Gate.Move, Gate.Skill];
     /// <summary>Restrictions after a forced movement: the role ignores movement input, and can't use skills.</summary>
     private static readonly Gate[] s_moved = [Gate.Joystick, Gate.Skill];
-    /// <summary>Protection after a forced movement: the role is immune to the skills of other roles.</summary>
+    /// <summary>Protection after a forced movement: other roles' skills can't hit the role.</summary>
     private static readonly Gate[] s_untouchable = [Gate.UnEffect];
 
     /// <summary>Creates and starts a timer. Returns null if the type doesn't exist.</summary>

@@ -9,7 +9,7 @@ public static class RaycastHitUtil
 {
     public static SceneObject? RaycastHit(Camera camera, Vector2 screenPos) => RayCast.First(camera.ScreenRay(screenPos))?.Owner;
 
-    /// <summary>Returns whether <paramref name="goSrc"/> is at the screen position, even if other objects cover it there.</summary>
+    /// <summary>Returns whether <paramref name="goSrc"/> is at the screen position. Objects in front of it are ignored.</summary>
     public static bool RaycastHit(Camera camera, Vector2 screenPos, SceneObject goSrc) =>
         goSrc.ActiveInTree && goSrc.Components.OfType<Renderer>().Any(renderer => renderer.Enabled && RayCast.Hits(camera.ScreenRay(screenPos), renderer));
 }

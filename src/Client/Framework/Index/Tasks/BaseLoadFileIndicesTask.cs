@@ -2,7 +2,7 @@ using System;
 
 namespace QVEngine;
 
-/// <summary>Base class for tasks that load file indices and map asset names to files.</summary>
+/// <summary>Base class for tasks that load file indices and determine which file contains each asset.</summary>
 public class BaseLoadFileIndicesTask : CoroutineTask
 {
     /// <summary>Raised before <see cref="FinishedEvent"/>. The file manager uses it to store the new indices.</summary>

@@ -2,7 +2,7 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Compares the configuration id of a role, or of the food that a role has eaten.</summary>
+/// <summary>Checks the configuration id of a role, or of the food that a role has just eaten.</summary>
 public sealed class IdCondition : Condition
 {
     /// <summary>

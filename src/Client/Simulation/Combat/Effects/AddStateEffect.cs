@@ -23,8 +23,8 @@ public sealed class AddStateEffect : BaseEffect
         }
     }
 
-    // Applies a state after its delay. If the effect has been executed again in the meantime, Context and Targets already belong to that
-    // later execution.
+    // Applies a state after its delay. If the effect has been executed again in the meantime, the state gets the context of that later
+    // execution, because the effect has only one.
     private void LayLater((Role Role, EffectStateMeta Meta) state)
     {
         if (state.Role.model.Alive) takeEffect(state.Role, state.Meta);

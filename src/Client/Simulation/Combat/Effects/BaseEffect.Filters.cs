@@ -33,7 +33,7 @@ public abstract partial class BaseEffect
     {
         RoleModel model = role.model;
         if (!model.Alive) return false;
-        // Other roles can't hit a protected role. The only exception is the role that has thrown it into the air, until it lands.
+        // A protected role can only be hit by itself or, until it lands, by the role that has thrown it into the air.
         if ((model.EnableUnEffect || model.EnableInvincible) && role != TriggerRole) return model.triggerBounceRole == TriggerRole;
         if (model.terrainInfo.type == AreaTerrainType.HighLand != (TriggerRole.model.terrainInfo.type == AreaTerrainType.HighLand)) return false;
         return !model.HasState(StateType.Hole);

@@ -8,7 +8,7 @@ public sealed class HpEffect : BaseEffect
     /// <summary>The event parameters of a hit. Reused for every hit, so parameters that a hit doesn't set keep their old values.</summary>
     private readonly ObjectDictionary param = new();
 
-    /// <summary>Whether the current execution has damaged an enemy with a melee attack.</summary>
+    /// <summary>Whether a melee attack has damaged an enemy since the effect was last started.</summary>
     private bool isGenSkillDamage;
 
     public HpEffect() => Type = EffectType.HpEffect;

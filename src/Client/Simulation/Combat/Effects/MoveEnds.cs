@@ -3,7 +3,9 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Provides the callback to run at the end of a role's movement. It is created once for each role, and then reused.</summary>
+/// <summary>
+/// Provides the callbacks that run at the end of a role's movement. Each role's callback is created once and then reused.
+/// </summary>
 internal sealed class MoveEnds(Action<Role> end)
 {
     private readonly List<(Role Role, AfterAction End)> _ends = [];

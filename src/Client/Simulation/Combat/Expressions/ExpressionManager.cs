@@ -36,7 +36,7 @@ public static class ExpressionManager
     }
 
     // All formulas share one set of parameter values. Each of the following methods sets only one or two of them. The others keep their
-    // values from the last evaluation, even if that was of another formula.
+    // values from earlier evaluations, even those of other formulas.
 
     /// <summary>
     /// Evaluates a formula with this hold time while the player is aiming. Only the player's own client does this, so the previous hold

@@ -159,7 +159,10 @@ public sealed class Range : Projectile
     /// <summary>An explosion whose effects haven't been executed yet.</summary>
     public sealed class BulletBombInfo
     {
-        /// <summary>Normally 0. While a script keeps it negative, the explosion's effects are postponed.</summary>
+        /// <summary>
+        /// Normally 0. Scripts can postpone the explosion's effects by setting a negative value. The effects wait until the value is 0 or
+        /// higher.
+        /// </summary>
         public int frameStart;
         public readonly List<Role> bomb_Targets = [];
         public FixVec3 bomb_Coord;

@@ -104,9 +104,9 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Reacts to an event. The tables list the possible next actions for each event. Starts the first one whose conditions are met, or ends
-    /// the sequence if none can start. An event without listed actions is ignored, unless it is the end of the current action, which ends
-    /// the sequence.
+    /// Reacts to an event. The tables list the actions that can follow the current one after each event. Starts the first of them whose
+    /// conditions are met. If none can start, the sequence ends. An event without listed actions is ignored, except for the end of the
+    /// current action, which ends the sequence.
     /// </summary>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>

@@ -110,7 +110,7 @@ public sealed class SkillAction : BaseAction
         projectile.DoProjectile(bExeOnce);
     }
 
-    /// <summary>Locks the controls that the caster can't use during the action, or unlocks them.</summary>
+    /// <summary>Locks or unlocks the controls that this action disables for the caster.</summary>
     private void HoldControls(bool isHeld)
     {
         RoleModel caster = triggerRole.model;
@@ -148,7 +148,7 @@ public sealed class SkillAction : BaseAction
         base.Complete();
     }
 
-    /// <summary>Called when the whole skill has ended. Returns the action's projectile to the pool, if it has ended as well.</summary>
+    /// <summary>Called when the whole skill has ended. If the action's projectile has ended, too, returns it to the pool.</summary>
     public override void Clear()
     {
         recovery(curProjectile);

@@ -107,8 +107,7 @@ public abstract class BaseEffectState : BaseComponent
 
     /// <summary>
     /// Restarts the state's duration. Called instead of adding another state, if the caster has already applied the maximum number of these
-    /// states to the role. Always uses the constant duration from the tables. If the tables only contain a formula, the constant is 0, and
-    /// the state ends.
+    /// states to the role. Ignores duration formulas: if the tables only contain a formula, the duration is 0, and the state ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 

@@ -51,7 +51,9 @@ public sealed class EffectFascinatedState() : SteeredState(EffectStateType.Effec
     }
 }
 
-/// <summary>Afraid: the role can't use skills or pick up tools. It also can't stop walking, unless the configuration allows it.</summary>
+/// <summary>
+/// The role is afraid: it can't use skills or pick up tools. It also can't stop walking, unless the configuration allows it.
+/// </summary>
 public sealed class EffectFearState() : BaseEffectState(EffectStateType.EffectFearState)
 {
     public new EffectFearStateMeta MetaEffectState => (EffectFearStateMeta)base.MetaEffectState;

@@ -87,7 +87,7 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
     }
 
     /// <summary>
-    /// Sets the message that tells the player why the skill can't be used, or clears it if <paramref name="can"/> is true.
+    /// Sets the message that tells the player why the skill can't be used. The message is empty if <paramref name="can"/> is true.
     /// </summary>
     /// <returns>The value of <paramref name="can"/>.</returns>
     protected bool Tip(bool can, string otherwise)

@@ -32,8 +32,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Some events contain a map area, for example the one that the role enters. Returns the area's key in the event data, or null if there
-    /// is no area. Also returns null for holes, because they have no configured id and name to log.
+    /// Returns the key under which an event's data contains a map area, such as the one that the role enters. Returns null if the event has
+    /// no area, and for holes, because they have no configured id and name to log.
     /// </summary>
     private static string? AreaOf(EventMessageType type)
     {

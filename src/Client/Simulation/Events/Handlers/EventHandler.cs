@@ -36,8 +36,8 @@ public static partial class EventHandler
 
     private static void Set(EventMessageType type, CallBack_EventHandler handler) => s_aEventMessageFunc[(int)type] = handler;
 
-    /// <summary>Returns the event that corresponds to <paramref name="first"/>, but belongs to another skill slot.</summary>
-    /// <param name="slot">The index of the other slot, starting at 0.</param>
+    /// <summary>Returns the event of a skill slot that corresponds to an event of the first slot.</summary>
+    /// <param name="slot">The slot's index, starting at 0.</param>
     /// <param name="first">An event of the first slot, such as Skill_1_Use.</param>
     private static EventMessageType OfSlot(int slot, EventMessageType first) => first + slot * EventMessage.EventsPerSkill;
 

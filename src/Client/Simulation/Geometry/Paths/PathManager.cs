@@ -91,8 +91,8 @@ public sealed class PathManager
     }
 
     /// <summary>
-    /// Finds a path between two positions, and fills the list with the corners at which it turns. If nothing blocks the straight line
-    /// between them, the list stays empty.
+    /// Finds a path between two positions, and fills the list with the path's corners. If nothing blocks the straight line between the
+    /// positions, the list stays empty.
     /// </summary>
     /// <param name="lv">The role's size class, from <see cref="CollisionManager.GetRadiusLv"/>.</param>
     /// <returns>Whether there is a path.</returns>

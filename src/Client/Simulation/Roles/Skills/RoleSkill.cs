@@ -70,7 +70,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
 
     /// <summary>Checks whether the skill can be used now.</summary>
     /// <param name="eventID">Only its sign matters: if it is negative, nothing is checked, and both results are true.</param>
-    /// <param name="canUseBySelf">Whether the role can act, has enough energy, and the skill's cooldown is over.</param>
+    /// <param name="canUseBySelf">Whether the role can act and has enough energy, and the skill's cooldown is over.</param>
     /// <param name="canUseByConditions">Whether the conditions in the skill's configuration are met, too.</param>
     public void CanTrigger(int eventID, out bool canUseBySelf, out bool canUseByConditions)
     {
@@ -79,7 +79,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     }
 
     /// <summary>
-    /// Returns whether the skill can be used now, or only has to wait for energy, for its cooldown or for the end of another skill.
+    /// Returns true if the skill can be used now, or after waiting for energy, for its cooldown or for the end of another skill.
     /// </summary>
     public bool NeedsOnlyTime() => Ask(static trigger => trigger is TriggerSkill skill && skill.NeedsOnlyTime());
 

@@ -21,8 +21,8 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
     /// <summary>The remaining cooldown, in logic frames.</summary>
     public int skillCD;
     /// <summary>
-    /// Total length of the current or most recent cooldown, in logic frames. During the initial cooldown, this is the length of the regular
-    /// one instead.
+    /// Total length of the current or most recent cooldown, in logic frames. Exception: during the initial cooldown, this is the length of
+    /// the regular cooldown.
     /// </summary>
     public int skillRealCD;
     /// <summary>The configured regular cooldown, in logic frames.</summary>
