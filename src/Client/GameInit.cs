@@ -258,7 +258,7 @@ public sealed class GameInit : Behaviour
             yield return null;
             longest = Math.Max(longest, Time.Delta);
         }
-        // The scripts open their first screen in their first "update" event, later in this frame. Wait until the frame has ended.
+        // The scripts have already opened their first screen, in their first "update" event. Wait until it has been shown.
         yield return Wait.EndOfFrame;
         Info($"The first screen shows. The longest frame before it took {longest * 1000:0} ms");
     }

@@ -65,14 +65,14 @@ internal sealed partial class ConfigScripts : IDisposable
         return from file in files
                where file.StartsWith(Tables, StringComparison.Ordinal) && !read.Contains(file)
                let name = Path.ChangeExtension(file[Tables.Length..], null).Replace('/', '.')
-               // Skip files that other scripts load, including by a name built at run time, as in "Config." .. name or "Config.%s".
+               // Skip files that other scripts load, even if the name is built at run time, as in "Config." .. name or "Config.%s".
                where !Regex.IsMatch(others, $"""["']Config\.(?:{Regex.Escape(name)}\b|[\w.]*(?:%|["']\s*\.\.))""")
                select $"{file}: is never loaded: list \"{name}\" in Config/Tables.lua, or delete the file";
     }
 
     /// <summary>
-    /// Checks the tables and logs all errors with file, row and key. Warnings are only logged if <paramref name="assetExists"/> is given.
-    /// Otherwise, they would appear twice, because the tables are checked twice: before and after the maps are baked.
+    /// Checks the tables and logs all errors with file, row and key. Warnings are only logged if <paramref name="assetExists"/> is given:
+    /// the tables are checked twice, before and after the maps are baked, but each warning should appear only once.
     /// </summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
     /// <returns>The tables, or null if there are errors.</returns>

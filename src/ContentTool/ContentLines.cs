@@ -10,7 +10,8 @@ internal static class ContentLines
         EngineLog.Write(LogKind.Warning, line.Error(line.Key == "" ? problem : $"{line.Key}: {problem}").Message);
 
     /// <summary>
-    /// Returns the line that defines an object. If the object comes from a copied template, returns the line of the copy.
+    /// Returns the line that defines an object. Objects inside a copied template have no line of their own in this file. For them, returns
+    /// the line that adds the copy.
     /// </summary>
     public static ContentLine LineOf(this ContentLine file, SceneObject o)
     {

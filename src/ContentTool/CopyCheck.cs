@@ -12,7 +12,7 @@ namespace Zorva.ContentTool;
 
 /// <summary>
 /// Warns about script files that look like copies made with a file manager, such as "Battle (copy).lua". These copies are never run, but
-/// players can only join battles if all of them have the same script files.
+/// they still prevent battles with other players, because all players need the same script files.
 /// </summary>
 internal static partial class CopyCheck
 {

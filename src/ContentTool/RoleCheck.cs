@@ -34,7 +34,8 @@ internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> par
     }
 
     /// <summary>
-    /// Checks that battles can change a renderer's material. This only works for a SkinnedMeshRenderer that uses the role's own materials.
+    /// Warns if a part of a role can't turn transparent in grass or flash when hit. This only works for a SkinnedMeshRenderer that uses the
+    /// role's own materials.
     /// </summary>
     /// <param name="owner">The line of the renderer's object.</param>
     private static void CheckPart(Renderer part, ContentLine owner, SkinMeta look)

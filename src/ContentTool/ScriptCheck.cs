@@ -121,7 +121,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     [GeneratedRegex("""\brequire\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Required();
 
-    /// <summary>Matches strings to which something is appended, as in "Role" .. action.</summary>
+    /// <summary>Matches the constant start of a name that is completed at run time, as in "Role" .. action or "Role%d".</summary>
     [GeneratedRegex("""["'](\w+)(?:%|["']\s*\.\.)""")]
     private static partial Regex Prefixes();
 

@@ -116,7 +116,7 @@ internal sealed class Window : IBackend
     }
 
     /// <summary>Saves a screenshot as soon as the given frame has been rendered.</summary>
-    /// <param name="frame">The number of the rendered frame, counted since the start of the game.</param>
+    /// <param name="frame">The number of the frame, counted since the start of the game.</param>
     /// <param name="closes">Whether to close the window afterwards.</param>
     public void SaveScreenshot(string file, int frame, bool closes = true) => (_picture, ScreenshotSaved) = ((file, frame, closes), false);
 

@@ -17,9 +17,9 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     private const double ReadyTimeout = 30;
 
     /// <summary>
-    /// Maximum number of logic frames for which a player's newest movement is used. Clients send one movement per logic frame, and a role
-    /// stands still in a logic frame without one. If jitter makes two movements arrive together, the newer one counts for two logic frames,
-    /// so that the role doesn't stop if the next one is late. With a higher limit, the role would keep running after the key is released.
+    /// Maximum number of logic frames for which a movement is used. Clients send one movement per logic frame, and without one, the role
+    /// stops. If jitter makes two movements arrive together, the newer one is used for two logic frames, so that the role doesn't stop if
+    /// the next one is late. With a higher limit, the role would keep running after the key is released.
     /// </summary>
     private const int MaxMoveFrames = 2;
 

@@ -25,7 +25,7 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Maximum average number of packets per second from a client. A real client sends one per logic frame.</summary>
     private const double MaxPacketRate = 300;
 
-    /// <summary>Maximum number of packets that a client may send in a short burst, in addition to the average rate.</summary>
+    /// <summary>Maximum number of packets that a client may send in a short burst, on top of the permitted average rate.</summary>
     private const double MaxPacketBurst = 4000;
 
     private double _lastAuthenticated = Link.Now, _lastCounted = Link.Now, _packets;
@@ -68,10 +68,10 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Received packets that haven't been handled yet.</summary>
     public Queue<Packet> Inbox { get; } = new();
 
-    /// <summary>Processes data from the client. Any simulated latency has already passed.</summary>
+    /// <summary>Processes data from the client. Called after the simulated latency, if any.</summary>
     public abstract void Receive(byte[] bytes);
 
-    /// <summary>Writes data to the socket. Any simulated latency has already passed.</summary>
+    /// <summary>Writes data to the socket. Called after the simulated latency, if any.</summary>
     public abstract void Transmit(byte[] bytes);
 
     /// <summary>Queues a packet for sending.</summary>

@@ -23,8 +23,8 @@ internal sealed class Relay : IDisposable
     private const int MaxUnauthenticatedSessions = 8;
 
     /// <summary>
-    /// Selects the first three bytes of an IPv4 address, because a /24 subnet usually belongs to one owner. Addresses are in network byte
-    /// order, so the first byte is the lowest.
+    /// Selects the first three bytes of an IPv4 address, because a /24 subnet usually belongs to one owner. The first byte of the address
+    /// is the lowest byte of the number.
     /// </summary>
     private const uint SubnetMask = 0xFFFFFF;
 
@@ -168,8 +168,8 @@ internal sealed class Relay : IDisposable
     }
 
     /// <summary>
-    /// Drops the oldest unauthenticated connections of an address that has too many. If there are still too many in total, drops those of
-    /// the subnet with the most. Real players authenticate at once, so a flood from a few subnets can't keep them out.
+    /// Drops the oldest unauthenticated connections of an address that has too many. If there are still too many in total, drops the oldest
+    /// ones of the subnet that has the most. Real players authenticate at once, so a flood from a few subnets can't keep them out.
     /// </summary>
     private void DropUnauthenticated()
     {
@@ -194,7 +194,8 @@ internal sealed class Relay : IDisposable
             }
             catch (SocketException)
             {
-                // Receiving fails after a client has closed its port without leaving. Ignore the error, because the client will time out.
+                // Receiving fails if a client has closed its port without disconnecting first. Ignore the error, because the client will
+                // time out.
                 continue;
             }
             if (length < 4) continue;

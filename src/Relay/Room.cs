@@ -54,7 +54,8 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         if (peer.Player is { } sender) sender.LastReceived = Link.Now;
     }
 
-    /// <summary>Returns whether the first packet of a new connection comes from a player whose network outage is being simulated.</summary>
+    /// <summary>Returns whether a new connection must be ignored, because a network outage is being simulated for its player.</summary>
+    /// <param name="packet">The connection's first packet.</param>
     public bool IsMuted(Packet packet)
     {
         string? id = packet.MainID == Main ? Fight.Read<TeamPlayerInfo>(packet)?.playerId : Fight.Read<LockstepNetConnectRequest>(packet)?.playerId;

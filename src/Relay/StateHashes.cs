@@ -31,7 +31,8 @@ internal sealed class StateHashes
 
     /// <summary>
     /// Stores a client's hash and compares it with those of the other clients. Returns the players whose hash differs from the majority, or
-    /// all players if there is no majority. Returns null if nobody has desynced, or if this was already reported.
+    /// all players if there is no majority. If a client reports a different hash for the same frame than before, returns that player.
+    /// Returns null if nobody has desynced, or if this was already reported.
     /// </summary>
     /// <param name="expected">The number of clients that should report a hash for this logic frame.</param>
     public IReadOnlyCollection<Player>? Add(int frame, Player player, int hash, int expected)
@@ -46,7 +47,7 @@ internal sealed class StateHashes
         if (_different.Add(frame)) Different++;
 
         List<Player> desynced = isNew ? FindDesynced(hashes) : [player];
-        // If there is no majority yet, wait for the hashes of the remaining clients. Also return if these desyncs were already reported.
+        // Return null if there is no majority yet and more hashes are still to come, or if these desyncs were already reported.
         if (desynced.Count == hashes.Count && hashes.Count < expected || _desynced.IsSupersetOf(desynced)) return null;
         _desynced.UnionWith(desynced);
         Console.WriteLine($"desync in logic frame {frame}: " + string.Join(", ", hashes.Select(pair => $"{pair.Key.Name} {pair.Value}")) + (isNew ? "" : $", {player.Name} before {before}"));

@@ -85,7 +85,8 @@ internal sealed class TcpPeer : Peer
     }
 
     /// <summary>
-    /// Removes a packet from the receive buffer and parses it. Returns false if there is no complete packet, or if the data isn't valid.
+    /// Removes a packet from the receive buffer and parses it. Returns false if the data is an upload, is invalid, or doesn't contain a
+    /// complete packet yet.
     /// </summary>
     private bool TakePacket()
     {

@@ -12,7 +12,7 @@ public sealed partial class Battle
     /// <summary>The configuration tables, which all battles share, and this battle's map and players.</summary>
     public GameConfig config = null!;
 
-    /// <summary>The settings that scripts choose before a battle. Later battles keep them, too.</summary>
+    /// <summary>The settings that scripts choose before a battle. Each battle passes this object on to the next.</summary>
     public readonly BattleSetup setup;
 
     public readonly GameMatch match = new();

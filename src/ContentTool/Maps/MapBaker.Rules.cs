@@ -17,7 +17,7 @@ public sealed partial class MapBaker
     // How far roles jump when they leave water or a hole, in hundredths of a unit.
     private static readonly int s_jumpOutOfWater = Hundredths(LogicConst.g_jumpRaw), s_jumpOutOfHole = Hundredths(LogicConst.g_holeRaw);
 
-    // The game moves a role to one of these positions if it finds no other free one.
+    // If the game finds no free position for a role, it uses one of these.
     private static readonly (Fix X, Fix Z)[] s_fallbackPositions = [(1, 1), (12, 3)];
 
     /// <summary>The largest radius of a role.</summary>
@@ -63,8 +63,8 @@ public sealed partial class MapBaker
     private void Try(MapRow row, Action check) => Try(row.Line, check);
 
     /// <summary>
-    /// Creates the error for water whose edges aren't at whole units. Either the map file already defines it like that, or a bridge that
-    /// crosses the water has created such an edge.
+    /// Creates the error for water with an edge that isn't at a whole unit. The edge comes either from the map file, or from a bridge that
+    /// divides the water.
     /// </summary>
     private ContentException NotWhole(MapRow row)
     {
@@ -134,7 +134,8 @@ public sealed partial class MapBaker
     /// </summary>
     private void CheckPaths()
     {
-        // Use slightly less than the real radius, because a spawn point may not be at the centre of its grid cell.
+        // Use slightly less than the real radius. A spawn point may be off the centre of its grid cell, and with the full radius, the cell
+        // could count as blocked although a role fits there.
         Fix radius = RoleRadius - TerrainParam.s_gridMapFix;
         byte[] map = WhereCirclesStand(radius, Solids.Where(solid => solid.ruinTimes == 0));
         int countX = TerrainParam.s_gridMapNumX, countZ = TerrainParam.s_gridMapNumZ;
@@ -156,7 +157,8 @@ public sealed partial class MapBaker
                 foreach (ClimbConfig climb in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb && IsReached(climb)))
                     Reach(Asset.listClimbConfigs.Find(target => target.id == climb.climbTargetID)!);
             }
-            // Don't require paths to all spawn points. Otherwise, if one were walled in, all the others would be reported, too.
+            // Paths to half of the spawn points are enough. If all were required, a single walled-in spawn point would cause an error for
+            // all the others, too.
             if (Asset.listRoleGeneraterConfigs.Count(IsReached) * 2 < Asset.listRoleGeneraterConfigs.Count)
                 throw _rows[from].Error("is walled in: leave a path to the other spawn points, at least through crates, a climb or a hole");
 

@@ -131,7 +131,7 @@ public sealed partial class MapBaker
         Asset.listDiveConfigs.Add(Record(dive, row, area, nameGO: mark.Name));
     }
 
-    /// <summary>Adds an arrow at the centre of an area, pointing to the target of the jump or dive.</summary>
+    /// <summary>Adds an arrow at the centre of an area from which roles can jump or dive. It points to where they land.</summary>
     private Thing Arrow(MapRow row, string defaultTemplate, Area from, int x, int z)
     {
         int turn = (int)MathF.Round(MathF.Atan2(x - from.X, z - from.Z) * 180 / MathF.PI);

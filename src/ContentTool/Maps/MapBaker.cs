@@ -154,7 +154,7 @@ public sealed partial class MapBaker
         }
     }
 
-    /// <summary>Sets the position and shape of a record, and the scene object that displays it.</summary>
+    /// <summary>Fills in a record's position and shape, and the name of the scene object that displays it.</summary>
     private T Record<T>(T record, MapRow row, Area area, bool round = false, string nameGO = "") where T : BaseConfig
     {
         record.nameGO = nameGO;

@@ -12,7 +12,7 @@ namespace Zorva.ContentTool;
 
 /// <summary>
 /// Bakes the maps. Each variant of Map/Map1.map becomes two files: Map1_Collide_1.asset with the data for the simulation, and
-/// Map1_Scene_1.prefab, which displays it. The game always loads these files, even with --develop.
+/// Map1_Scene_1.prefab, which displays it. The game only loads these baked files, never the .map file itself.
 /// </summary>
 public static class MapBuild
 {
@@ -22,10 +22,10 @@ public static class MapBuild
     // A file with the hash of all maps. It is built into the client, because clients compare their versions before any map is loaded.
     private const string Hash = $"{EngineConfig.AssetsDevRelativePath}/{EngineConfig.Resources_Folder_Mark}/{BattleVersion.Maps}.txt";
 
-    // Every baked file starts with this text. Other files in the same folder are never deleted.
+    // Every baked file starts with this text. It marks the files that a build may delete.
     private const string BakedFrom = "# Baked from Map/";
 
-    // The default options skip hidden files. Some editors create hidden lock files, which can't be read.
+    // The default options skip hidden files. That is necessary, because some editors create hidden lock files that can't be read.
     private static readonly EnumerationOptions s_shown = new();
 
     /// <summary>Bakes all maps. If there are errors in a map or table, logs them, writes nothing and returns false.</summary>

@@ -86,7 +86,7 @@ internal sealed class MapRow
     }
 
     /// <summary>
-    /// Returns the position after an option, such as "to". Without an option, returns the position at the start of the line.
+    /// Reads the map coordinates (x and z) that follow an option, such as "to". Without an option, reads those at the start of the line.
     /// </summary>
     public (int X, int Z) Place(string word = "")
     {
@@ -112,7 +112,10 @@ internal sealed class MapRow
         return new(int.Min(x1, x2), int.Min(z1, z2), int.Max(x1, x2), int.Max(z1, z2));
     }
 
-    /// <summary>Returns the team given in this line of the map file. On the opposite side of the map, returns the other team.</summary>
+    /// <summary>
+    /// Returns the team given in this line of the map file. If this is the line's mirrored copy for the opposite side of the map, returns
+    /// the other team.
+    /// </summary>
     public int Team()
     {
         int team = Number("team", 0);

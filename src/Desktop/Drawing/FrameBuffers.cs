@@ -22,7 +22,9 @@ internal static partial class FrameBuffers
         else Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>Enables or disables antialiasing. It is expensive, so it should be disabled for everything that doesn't need it.</summary>
+    /// <summary>
+    /// Enables or disables antialiasing on Linux. It is expensive, so it should be disabled for everything that doesn't need it.
+    /// </summary>
     public static void SmoothEdges(bool smooth)
     {
         if (!OperatingSystem.IsLinux()) return;

@@ -15,7 +15,7 @@ public sealed partial class Animator
     // Whether the nodes already have the current pose.
     private bool _shown;
 
-    /// <summary>Returns the progress of the current cross-fade, up to 1. 0 means that there is none, so a cross-fade starts at 0.001.</summary>
+    /// <summary>Returns the progress of the current cross-fade, from 0.001 to 1, or 0 if there is none.</summary>
     public float Transition(int layer = 0) => Has(layer) && _faded < _fade ? MathF.Max(_faded / _fade, 0.001f) : 0;
 
     /// <summary>Advances the animation and updates the nodes. Pass 0 to apply the current pose immediately, without a cross-fade.</summary>
@@ -81,7 +81,7 @@ public sealed partial class Animator
         IReadOnlyList<AnimatorRule> rest = Controller!.Layers[layer].Rest;
         if (!ended && !Names(rest, state)) return -1;
         leads = First(rest, always: true);
-        // Don't restart the default state if the layer is already in it.
+        // Return -1 if there is no default state to return to, or if the layer is already in it.
         return leads < 0 || rest[leads].StateId == state.Id ? -1 : Find(layer, rest[leads].StateId);
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>The interpolation from the previous keyframe to the one with this easing.</summary>
+/// <summary>How values change between the previous keyframe and the keyframe that has this easing.</summary>
 public enum Ease
 {
     /// <summary>Ease in and out.</summary>

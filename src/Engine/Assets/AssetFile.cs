@@ -31,7 +31,7 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 
     public ContentLine Parse() => ContentLine.Parse(path, Text);
 
-    /// <summary>Loads an asset to which a line in this file refers, from any open bundle.</summary>
+    /// <summary>Loads an asset that a line in this file refers to, from any open bundle.</summary>
     public EngineObject Load(ContentLine line, string name, Type kind) =>
         Find(name, kind) ?? throw line.Error($"{kind.Name} \"{name}\" not found{Resources.Offer(name)}");
 

@@ -14,7 +14,7 @@ namespace Zorva.Engine;
 /// </summary>
 public sealed class UrlRequest : Wait, IDisposable
 {
-    // Created on first use, because the game often loads only local files. The timeout applies to requests that aren't cancelled earlier.
+    // Created on first use, because the game often loads only local files.
     private static readonly Lazy<HttpClient> s_client = new(static () => new() { Timeout = TimeSpan.FromSeconds(100) });
 
     private readonly CancellationTokenSource _abandon = new();

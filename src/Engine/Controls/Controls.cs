@@ -18,12 +18,14 @@ public static class Controls
     private static readonly List<int> s_down = [];
 
     /// <summary>
-    /// Raised in every rendered frame, after the keys and the pointer have been updated and before the touches are. Handlers can convert key
-    /// presses to touches with <see cref="Press"/>.
+    /// Raised in every rendered frame, after the keys and the pointer have been updated, but before the touches are updated. Handlers can
+    /// convert key presses to touches with <see cref="Press"/>.
     /// </summary>
     public static event Action? Mapping;
 
-    /// <summary>If a <see cref="Mapping"/> handler sets this, the left mouse button isn't treated as a touch until it is released.</summary>
+    /// <summary>
+    /// A <see cref="Mapping"/> handler can set this, so that the current press of the left mouse button doesn't count as a touch.
+    /// </summary>
     public static bool MouseIsTaken { get; set; }
 
     public static IReadOnlyList<Finger> Fingers => s_fingers;
@@ -132,7 +134,8 @@ public static class Controls
     }
 
     /// <summary>
-    /// Cancels all touches. Called when the window loses the focus, because their release won't be reported, and a role would keep running.
+    /// Cancels all touches. Called when the window loses the focus: the release of a touch would no longer be reported, so a role would
+    /// keep running.
     /// </summary>
     private static void CancelFingers()
     {

@@ -21,7 +21,9 @@ public sealed class FrameList : IFrameModule
 
     public Painter2D Screen { get; } = new();
 
-    /// <summary>Whether this is the frame requested by <see cref="Prepare"/>, which must be rendered even if the window isn't visible.</summary>
+    /// <summary>
+    /// Whether this is the frame requested by <see cref="Prepare"/>, which must be rendered even if the window isn't visible.
+    /// </summary>
     public bool Prepares { get; private set; }
 
     /// <summary>
@@ -46,7 +48,7 @@ public sealed class FrameList : IFrameModule
         if (Prepares) _views.Add(View.OfAll());
     }
 
-    /// <summary>Collects what a single camera sees. The 2D drawings aren't changed.</summary>
+    /// <summary>Collects what a single camera sees. Keeps the 2D drawings that the list already contains.</summary>
     internal void Collect(VisibleComponents visible, Camera camera)
     {
         _views.Clear();

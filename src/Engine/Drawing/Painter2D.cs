@@ -57,7 +57,8 @@ public sealed class Painter2D
     public void Box(Rect area, Color colour, float corner) =>
         _commands.Add(new PaintCommand(area, Clip, colour) { Corner = corner });
 
-    /// <summary>Draws text, which may contain line breaks. A dark outline makes it readable on top of the scene.</summary>
+    /// <summary>Draws text, which may contain line breaks.</summary>
+    /// <param name="outlined">Whether to add a dark outline, which keeps the text readable on top of the scene.</param>
     public void Text(string text, Vector2 at, float size, Color colour, bool outlined = false)
     {
         if (text.Length > 0) _commands.Add(new PaintCommand(new Rect(at.X, at.Y, 0, size), Clip, colour) { Text = text, Outlined = outlined });

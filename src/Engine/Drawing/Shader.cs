@@ -78,7 +78,7 @@ public sealed partial class Shader : Asset
     /// <summary>The number of passes for image effects: functions named "vec4 Pass0()", "vec4 Pass1()" and so on.</summary>
     public int Passes { get; }
 
-    /// <summary>Whether the shader can draw widgets, which needs a function "vec4 Widget()".</summary>
+    /// <summary>Whether the shader can draw widgets. For this, it must define a function "vec4 Widget()".</summary>
     public bool PaintsWidgets { get; }
 
     /// <summary>The graphics backend's data for this shader.</summary>

@@ -18,10 +18,11 @@ public sealed class ShadowView
     private const float Highest = 6;
     private const float Farthest = 60;
 
-    // The maximum distance, towards the sun, between the visible area and objects that cast shadows into it.
+    // Objects outside the visible area cast shadows into it if they are at most this far away, in the direction of the sun.
     private const float Margin = 15;
 
-    // The number of screen rows with points from which the visible area is determined. If the horizon is visible, the corners aren't enough.
+    // The visible area is determined from points on this many rows of the screen. If the horizon is visible, the screen's corners aren't
+    // enough.
     private const int Rows = 5;
 
     // The shadow map follows the camera in steps of 1/16 of its size. As this is a whole number of pixels, shadow edges don't shimmer.
@@ -91,8 +92,8 @@ public sealed class ShadowView
             Include(ray.Origin + ray.Direction * to);
         }
 
-        // The position is rounded to steps below, so leave a margin of one step. Round the size up to a multiple of four units, so that it
-        // stays constant while the camera moves.
+        // Leave a margin of one step, because the next lines round the position to whole steps. Round the size up to a multiple of four
+        // units, so that it stays constant while the camera moves.
         float size = MathF.Ceiling(MathF.Max(max.X - min.X, max.Y - min.Y) * Steps / (Steps - 1) / 4) * 4;
         float step = size / Steps;
         float x = MathF.Round((min.X + max.X) / 2 / step) * step, y = MathF.Round((min.Y + max.Y) / 2 / step) * step;

@@ -26,7 +26,9 @@ public sealed class View
     /// <summary>Whether the camera has image effects. If so, <see cref="Finish"/> must be called after drawing.</summary>
     public bool HasEffects => _effects.Count > 0;
 
-    /// <summary>Creates an off-screen view of all loaded meshes and materials, so that the graphics card is ready to draw them.</summary>
+    /// <summary>
+    /// Creates an off-screen view of all loaded meshes and materials. Drawing it once prepares the graphics card for them.
+    /// </summary>
     internal static View OfAll()
     {
         View view = new() { FromWorld = Matrix4x4.CreateScale(0), Projection = Matrix4x4.CreateTranslation(0, 0, 2) };

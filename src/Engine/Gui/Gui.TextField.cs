@@ -87,7 +87,7 @@ public static partial class Gui
         Rect place = Place(area);
         float size = style.FontSize * s_scale, y = place.Y + (place.Height - size * Font.Default.LineHeight) / 2;
         float caret = focused ? Font.Default.Measure(text.AsSpan(0, s_caret), size).X : 0;
-        // Scroll a text that is wider than its field, so that the caret is visible.
+        // If the text is wider than the field, scroll it so that the caret stays visible.
         float x = place.X + Margin - Math.Max(0, caret + 2 * Margin - place.Width);
 
         if (style.Background is { } background) painter.Box(place, background, Corner);

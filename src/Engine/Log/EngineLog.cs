@@ -26,7 +26,9 @@ public static class EngineLog
     /// <summary>Raised immediately for each message, on the thread that logs it.</summary>
     public static event Action<LogKind, string, object?>? Written;
 
-    /// <summary>Raised on the main thread for each message. The arguments are the text, the stack trace (only for errors) and the kind.</summary>
+    /// <summary>
+    /// Raised on the main thread for each message. The arguments are the text, the stack trace (only for errors) and the kind.
+    /// </summary>
     public static event Action<string, string, LogKind>? Received;
 
     // Stack traces are expensive, so they are only created for errors, and only if there are listeners.
@@ -64,7 +66,7 @@ public static class EngineLog
 
     private static void Deliver(in Line line)
     {
-        // Messages that the event's listeners log themselves are only printed. Raising the event again would cause an endless recursion.
+        // Messages from the event's own listeners are only printed. Raising the event again would cause an endless recursion.
         if (s_delivering) return;
         s_delivering = true;
         try

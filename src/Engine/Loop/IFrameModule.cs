@@ -3,10 +3,12 @@ namespace Zorva.Engine;
 /// <summary>The phases of a frame in which modules run, in this order.</summary>
 public enum ModulePhase
 {
-    /// <summary>This phase and the next run between the coroutines and the LateUpdate hooks, even in frames that aren't rendered.</summary>
+    /// <summary>
+    /// Animation and Particles run after the coroutines and before the LateUpdate hooks, even in frames that aren't rendered.
+    /// </summary>
     Animation,
     Particles,
-    /// <summary>This phase and all later ones are skipped in frames that aren't rendered.</summary>
+    /// <summary>Cameras and all later phases are skipped in frames that aren't rendered.</summary>
     Cameras,
     Displays,
     Widgets,

@@ -69,7 +69,7 @@ public static class Rotations
     {
         degrees %= 360;
         if (degrees < 0) degrees += 360;
-        // After adding 360 to a tiny negative angle, the result is rounded to exactly 360.
+        // Adding 360 to a tiny negative angle can give exactly 360, because of floating-point rounding.
         return degrees < 360 ? degrees : 0;
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>The radius of the disc from which particles are emitted.</summary>
     public float Radius { get; set; }
 
-    /// <summary>Whether particles are only emitted from the edge of the disc with this radius, and fly outwards.</summary>
+    /// <summary>Whether particles start only at the edge of the disc, instead of anywhere on it, and fly outwards.</summary>
     public bool FromRim { get; set; }
 
     /// <summary>The downward acceleration in units per second squared.</summary>
@@ -84,7 +84,8 @@ public sealed partial class ParticleSystem : Renderer
     public Gradient ColorOverLife { get; set; } = new();
 
     /// <summary>
-    /// The factor by which a particle's size is multiplied, by age: 0 is its birth, 1 the end of its life. If null, the size is constant.
+    /// A factor for the particles' size that depends on their age: 0 is a particle's birth, 1 the end of its life. If null, the size is
+    /// constant.
     /// </summary>
     public Curve? SizeOverLife { get; set; }
 
@@ -117,7 +118,7 @@ public sealed partial class ParticleSystem : Renderer
     }
 
     /// <summary>
-    /// Stops emitting particles, also in all effects below this one. Existing particles remain until the end of their lifetime.
+    /// Stops this effect and all effects below it from emitting particles. Existing particles remain until the end of their lifetime.
     /// </summary>
     public void Stop()
     {

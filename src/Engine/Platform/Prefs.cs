@@ -36,8 +36,8 @@ public static class Prefs
         try
         {
             Directory.CreateDirectory(Folders.PersistentData);
-            // Write to a temporary file and rename it, so that a crash can't corrupt the existing file. JsonSerializer would need milliseconds
-            // to inspect the types, which is too long, as settings are also saved during battles.
+            // Write to a temporary file and rename it, so that a crash can't corrupt the existing file. Write the JSON by hand, because
+            // JsonSerializer takes several milliseconds to inspect the types, which is too slow during a battle.
             using (FileStream file = File.Create(FilePath + ".new"))
             using (var json = new Utf8JsonWriter(file))
             {

@@ -9,7 +9,7 @@ public abstract class Behaviour : Component
     /// <summary>Whether <see cref="OnStart"/> has been called. Per-frame hooks aren't called before that.</summary>
     internal bool IsStarted { get; private set; }
 
-    /// <summary>Called once before the first per-frame hook, but not during the call that adds the component.</summary>
+    /// <summary>Called once, before the first per-frame hook. Adding the component doesn't call it immediately.</summary>
     protected internal virtual void OnStart() { }
 
     protected internal virtual void OnFixedUpdate() { }

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>An index of scene objects by name or tag. If several objects have the same name, the one that has had it longest comes first.</summary>
+/// <summary>An index of scene objects by name or tag. Objects with the same name are in the order in which they received it.</summary>
 internal sealed class NameIndex
 {
     private readonly Dictionary<string, List<SceneObject>> _objects = [];

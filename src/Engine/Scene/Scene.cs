@@ -32,7 +32,8 @@ public static class Scene
 
     /// <summary>
     /// Destroys all objects except for those passed to <see cref="Keep(SceneObject)"/>, then copies the children of
-    /// <paramref name="content"/> into the scene. When all copies exist, their hooks are called in the order of the originals.
+    /// <paramref name="content"/> into the scene. The copies' creation hooks are only called when all copies exist, in the order of the
+    /// originals.
     /// </summary>
     public static void Load(SceneObject content)
     {

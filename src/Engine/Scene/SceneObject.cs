@@ -67,7 +67,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Whether the object itself is active. Deactivating it also deactivates all its descendants.</summary>
+    /// <summary>The object's own active flag. The object is only active in the scene if all its ancestors are active, too.</summary>
     public bool Active
     {
         get => _active;
@@ -103,8 +103,8 @@ public sealed partial class SceneObject : EngineObject
     internal void Remove(Component component) => _components.Remove(component);
 
     /// <summary>
-    /// Updates the active state of the subtree, then calls OnEnable or OnDisable on all affected components. They are collected first, because
-    /// these hooks may change the tree.
+    /// Updates the active state of the subtree, then calls OnEnable or OnDisable on all affected components. They are collected first,
+    /// because these hooks may change the tree.
     /// </summary>
     internal void RefreshActivity()
     {

@@ -11,7 +11,7 @@ public enum Keep
     World,
     /// <summary>Keeps the object's local transform. The object takes on the parent's layer.</summary>
     Local,
-    /// <summary>Resets the object's local transform. The object takes on the parent's layer.</summary>
+    /// <summary>Keeps nothing: resets the object's local transform. The object takes on the parent's layer.</summary>
     Nothing,
 }
 

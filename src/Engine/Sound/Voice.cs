@@ -4,7 +4,9 @@ internal enum VoiceKind { Sine, Triangle, Square, Saw, Noise }
 
 /// <summary>The settings of a synthesized voice.</summary>
 /// <param name="Rise">The attack in seconds.</param>
-/// <param name="Fall">The release in seconds. If infinite, the tone starts to fade as soon as the attack is over.</param>
+/// <param name="Fall">
+/// The release in seconds, at the end of the tone. If infinite, the release takes up the whole tone after the attack.
+/// </param>
 /// <param name="Low">The cutoff frequencies of the low-pass filter in Hz, at the start and at the end of a tone.</param>
 /// <param name="High">The cutoff frequencies of the high-pass filter in Hz, at the start and at the end of a tone.</param>
 /// <param name="Shake">The vibrato: its rate in Hz, and its depth relative to the pitch.</param>

@@ -1,6 +1,8 @@
 namespace Zorva.Engine;
 
-/// <summary>A click listener that displays its state: brighter under the mouse, lowered while pressed, dimmed while disabled.</summary>
+/// <summary>
+/// A click listener that displays its state: brighter under the mouse, darker and slightly lower while pressed, dimmed while disabled.
+/// </summary>
 public sealed class Button : ClickListener
 {
     private static readonly Color s_hovered = new(1.1f, 1.1f, 1.1f);

@@ -4,8 +4,9 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Converts between window pixels and design pixels, the units of the UI layout. Design coordinates start at the centre of the screen, with x
-/// to the right and y upwards. The layout is scaled to fit into the window. If the aspect ratios differ, there is extra space on two sides.
+/// Converts between window pixels and design pixels, the units of the UI layout. Design coordinates start at the centre of the screen, with
+/// x to the right and y upwards. The layout is scaled to fit into the window. If the aspect ratios differ, there is extra space on two
+/// sides.
 /// </summary>
 public static class DesignSpace
 {
@@ -23,6 +24,9 @@ public static class DesignSpace
 
     public static Vector2 ToWindow(Vector2 point) => point * Scale + Device.ScreenSize / 2;
 
-    /// <summary>Converts to the coordinates of <see cref="Painter2D"/>: design pixels from the window's upper left corner, y downwards.</summary>
+    /// <summary>
+    /// Converts a point from design space, whose origin is the centre of the window, to the coordinates of <see cref="Painter2D"/>: design
+    /// pixels from the window's upper left corner, with y downwards.
+    /// </summary>
     public static Vector2 ToPainter(Vector2 point) => Size / 2 + new Vector2(point.X, -point.Y);
 }

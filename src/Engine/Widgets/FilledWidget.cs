@@ -17,7 +17,7 @@ public abstract class FilledWidget : Sprite
     private readonly List<Vector2> _uv = [], _uv2 = [];
     private readonly List<Color> _colours = [];
 
-    /// <summary>The material for drawing. Its shader may use the second set of texture coordinates.</summary>
+    /// <summary>The widget's material. Its shader may use the second set of texture coordinates.</summary>
     public Material? SharedMaterial { get; set; }
 
     public override Material? Material => SharedMaterial;

@@ -18,7 +18,7 @@ public class Label : Widget
     /// <summary>Whether the font size is reduced until the text fits the widget's width.</summary>
     public bool Shrinks { get; set; }
 
-    /// <summary>Whether the text has a dark outline, to be readable on any background.</summary>
+    /// <summary>Whether the text has a dark outline, which keeps it readable on any background.</summary>
     public bool Outlined { get; set; }
 
     /// <summary>Sets the widget's size to that of its text, so that an anchor aligns the text itself.</summary>

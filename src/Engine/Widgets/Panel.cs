@@ -1,6 +1,9 @@
 namespace Zorva.Engine;
 
-/// <summary>Groups the widgets below its object. A panel with a greater depth is drawn completely in front of panels with a smaller one.</summary>
+/// <summary>
+/// Groups all widgets on its object and the object's descendants. A panel with a greater depth is drawn completely in front of panels with a
+/// smaller one.
+/// </summary>
 public sealed class Panel : Component
 {
     public int Depth { get; set; }

@@ -7,7 +7,8 @@ public class Picture : Widget
 
     protected internal override void Paint(Painter2D painter, in WidgetPlace place)
     {
-        // Don't check whether the texture has been destroyed: the results screen still shows textures of the battle that has just ended.
+        // Draw the texture even if it has been destroyed, because the results screen still shows textures of the battle that has just
+        // ended.
         if (MainTexture is { } texture) painter.Quad(place.Area, place.Color, texture);
     }
 }

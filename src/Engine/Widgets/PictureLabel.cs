@@ -1,6 +1,8 @@
 namespace Zorva.Engine;
 
-/// <summary>A label that displays an image from an atlas, given by its text. For symbols that fonts don't contain.</summary>
+/// <summary>
+/// A label that displays an image instead of text, for symbols that fonts don't contain. Its text is the image's name in the atlas.
+/// </summary>
 public sealed class PictureLabel : Label
 {
     public Atlas? Atlas { get; set; }

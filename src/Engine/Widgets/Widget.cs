@@ -11,7 +11,9 @@ public abstract class Widget : Component
     public float Width { get; set; } = 100;
     public float Height { get; set; } = 100;
 
-    /// <summary>Within a panel, widgets with a greater depth are in front. At the same depth, they are drawn in the order of the tree.</summary>
+    /// <summary>
+    /// Within a panel, widgets with a greater depth are in front. At the same depth, they are drawn in the order of the tree.
+    /// </summary>
     public int Depth { get; set; }
 
     public Color Color { get; set; } = Color.White;
@@ -23,15 +25,21 @@ public abstract class Widget : Component
         set => Color = Color with { A = value };
     }
 
-    /// <summary>The widget's place in the drawing order of the last frame; higher numbers are drawn later. -1 before the first frame.</summary>
+    /// <summary>
+    /// The widget's place in the drawing order of the last frame; higher numbers are drawn later. -1 before the first frame.
+    /// </summary>
     [NotStored]
     public int RenderQueue { get; internal set; } = -1;
 
-    /// <summary>The depth of the widget's panel in the last frame.</summary>
+    /// <summary>
+    /// The depth of the widget's panel in the last frame, or -1 before the first frame. Panels with a higher depth are drawn later.
+    /// </summary>
     [NotStored]
     public int SortingOrder { get; internal set; } = -1;
 
-    /// <summary>Optional callback that modifies the vertices of a <see cref="FilledWidget"/> before it is drawn. Other widgets ignore it.</summary>
+    /// <summary>
+    /// Optional callback that modifies the vertices of a <see cref="FilledWidget"/> before it is drawn. Other widgets ignore it.
+    /// </summary>
     [NotStored]
     public WidgetFilled? Filled { get; set; }
 

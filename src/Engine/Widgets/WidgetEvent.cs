@@ -22,7 +22,7 @@ public sealed class WidgetEvent
 
     public void Clear() => _entries = [];
 
-    /// <summary>Calls all callbacks. Exceptions are logged and don't affect the others.</summary>
+    /// <summary>Calls all callbacks. If one throws, the exception is logged and the remaining callbacks are still called.</summary>
     public void Raise(SceneObject source)
     {
         Entry[] entries = _entries;

@@ -5,8 +5,8 @@ public enum PercentType { Max, Cur, Lose }
 
 /// <summary>
 /// Base class for effects that change a value, such as the target's HP, by a fixed amount or a percentage. If <see cref="max"/> is true,
-/// the one with the larger absolute value applies, otherwise the smaller one. An amount that isn't given counts as 0, so a percentage alone
-/// only works if <see cref="max"/> is true.
+/// the one with the larger absolute value applies, otherwise the smaller one. A fixed amount that isn't given counts as 0, so a percentage
+/// alone only works if <see cref="max"/> is true.
 /// </summary>
 public abstract class AmountEffectMeta : EffectMeta
 {

@@ -73,7 +73,9 @@ public sealed partial class ConfigCheck
         foreach (int id in ids) Expect(records.Has(id), record, $"{key}: unknown id {id}");
     }
 
-    /// <summary>Checks that the IDs in a list are unique. The list is already sorted by ID, so comparing neighbours is enough.</summary>
+    /// <summary>
+    /// Checks that the IDs in a list are unique. Lists are sorted by ID, so duplicates would be in an unpredictable order.
+    /// </summary>
     private void ExpectOwnIds<T>(List<T> records) where T : BaseData
     {
         for (int i = 1; i < records.Count; i++) Expect(records[i].id != records[i - 1].id, records[i], "id: must be unique within the list");

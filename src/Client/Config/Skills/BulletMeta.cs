@@ -29,8 +29,7 @@ public abstract class BulletMeta : WorldObjectMeta
     public Fix offLeftRight;
     public Fix offFrontBack;
     /// <summary>
-    /// Radius of the explosion. If the tables don't contain it, the radius is unlimited: a bullet that reaches the end of its flight hits
-    /// every role on the map.
+    /// Radius of the explosion. If the tables don't contain it, a bullet that reaches the end of its flight hits every role on the map.
     /// </summary>
     public Fix splashRadius;
     public ExpressionNode? nodeSplashRadius;

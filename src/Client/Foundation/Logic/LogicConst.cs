@@ -26,8 +26,8 @@ public static class LogicConst
     public static readonly Fix g_waterArroundDis = 1;
 
     /// <summary>
-    /// A role that dashes into the side of a box stops if the player steers almost straight at that side: at most this many degrees off the
-    /// perpendicular. Otherwise, the role slides along the side.
+    /// A role that dashes into the side of a box stops if its direction is at most this many degrees off the perpendicular. Otherwise, it
+    /// slides along the side.
     /// </summary>
     public static readonly int g_angleLimit = 30;
 

@@ -39,9 +39,8 @@ public sealed partial class FileManager
     // 0 if both are equally suitable.
 
     /// <summary>
-    /// Compares versions, to find the newest one that isn't newer than the desired one. Returns 1 if toFilter is a better choice than the
-    /// selected version, 0 if both are the same, and -1 otherwise. If the desired or the selected version is null, returns 1 for every
-    /// version except null.
+    /// Returns 1 if toFilter is newer than the selected version, but not newer than the desired one. Returns 0 if it is the selected
+    /// version, and -1 otherwise. If the desired or the selected version is null, returns 1 for every version except null.
     /// </summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {

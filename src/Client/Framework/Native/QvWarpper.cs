@@ -97,7 +97,7 @@ public static class QvWarpper
     public static readonly SizeEntry QvAndroidTouchStructureMemSize =
         Entry<SizeEntry>(nameof(QvAndroidTouchStructureMemSize), static () => (uint)Marshal.SizeOf<AndroidTouchEvent>());
 
-    /// <summary>Called with an error message if a string can't be encrypted or decrypted.</summary>
+    /// <summary>Called with an error message if encrypting or decrypting a string throws an exception.</summary>
     public static LogDelegate? LogCallBack { get; set; }
 
     public static void Log(string text) => LogCallBack?.Invoke(text);

@@ -13,7 +13,8 @@ public delegate void Packet_CallBack(Packet pck);
 public sealed class Packet
 {
     /// <summary>
-    /// Whether a battle is running. The bodies of sent packets are only released after the battle, to avoid garbage collection during it.
+    /// Whether a battle is running. Until it ends, the bodies of sent packets are kept, so that the garbage collector doesn't free them
+    /// during the battle.
     /// </summary>
     public static bool s_bIsInFight;
 

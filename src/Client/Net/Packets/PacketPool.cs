@@ -43,7 +43,9 @@ public static class PacketPool
 
     public static void RecoveryBuf_ToBufPool(byte[] buf) => s_bufPool.RecoveryBuf(buf);
 
-    /// <summary>Keeps the body of a sent packet until the battle ends, to avoid garbage collection during the battle.</summary>
+    /// <summary>
+    /// Keeps the body of a sent packet until the battle ends, so that the garbage collector doesn't free it during the battle.
+    /// </summary>
     public static void RecoveryBuf_Protocol(byte[] buf)
     {
         lock (s_listBuf_Protocols) s_listBuf_Protocols.Add(buf);

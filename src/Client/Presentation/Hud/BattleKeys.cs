@@ -219,7 +219,8 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // If the joystick has ignored the touch from the first frame on, another skill has just started. Queue the press in this case.
+        // If the joystick has ignored the touch from the first frame on, for example because another skill has just started, queue the
+        // press.
         press.IsEarly = !isTaken && press.Frames == 1;
         // If the aiming indicator was visible, keep the aim that the player saw. Otherwise, the aim follows the mouse pointer while the
         // press is queued.

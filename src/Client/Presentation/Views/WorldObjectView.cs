@@ -46,7 +46,7 @@ public partial class WorldObjectView
     /// </summary>
     public float ScaleCurrent = 1;
 
-    /// <summary>The scale currently shown: the configured scale, combined with any change of size that is in progress.</summary>
+    /// <summary>The scale currently shown: the configured scale, combined with any temporary change of size.</summary>
     public float ScaleReal = 1;
 
     /// <summary>Milliseconds since the last logic frame in which the view received a new position.</summary>

@@ -40,9 +40,7 @@ public sealed unsafe partial class LuaState
 
     internal int CostOfReading(nint L, int index, Type type) => FindReading(L, index, type, Nullable.GetUnderlyingType(type) ?? type).Cost;
 
-    /// <summary>
-    /// Returns the cost of converting all arguments, starting at <paramref name="index"/>, to the elements of a params array.
-    /// </summary>
+    /// <summary>Returns the cost of passing all arguments, starting at <paramref name="index"/>, as a params array.</summary>
     internal int CostOfRest(nint L, int index, Type array)
     {
         int last = lua_gettop(L);

@@ -15,7 +15,10 @@ public sealed partial class GameLogic
     public static bool s_replayEnable { get => Battle.Current.setup.replayEnable; set => Battle.Current.setup.replayEnable = value; }
     public static bool s_replayPause { get => Battle.Current.setup.replayPause; set => Battle.Current.setup.replayPause = value; }
 
-    /// <summary>Whether playback runs at <see cref="s_replaySpeed"/>. Otherwise, it continues in every rendered frame.</summary>
+    /// <summary>
+    /// Whether playback runs at <see cref="s_replaySpeed"/>. Otherwise, it simulates <see cref="s_replayStep"/> logic frames in every
+    /// rendered frame.
+    /// </summary>
     public static bool s_replaySpeedEnable { get => Battle.Current.setup.replaySpeedEnable; set => Battle.Current.setup.replaySpeedEnable = value; }
 
     /// <summary>How often per second playback continues. Changes during playback only take effect in the next playback.</summary>

@@ -78,7 +78,7 @@ public static class CollisionGeometry
 
     /// <summary>
     /// Returns whether a point lies inside a sector. The arc and the tip count as inside, but the straight sides don't. Angles don't wrap
-    /// around at 360 degrees, so a sector from 350 to 370 degrees doesn't contain a point at 5 degrees.
+    /// around at 360 degrees, so a sector from 340 to 370 degrees doesn't contain a point at 5 degrees.
     /// </summary>
     public static bool IsSectorPointCover(GameSector _s, GamePoint _p)
     {
@@ -91,7 +91,7 @@ public static class CollisionGeometry
     }
 
     /// <summary>
-    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles don't wrap around at 360 degrees, so a sector from 350
+    /// Returns whether a sector and a circle overlap. Touching doesn't count. Angles don't wrap around at 360 degrees, so a sector from 340
     /// to 370 degrees may miss a circle at 5 degrees.
     /// </summary>
     public static bool IsSectorCircleCover(GameSector _s, GameCircle _c)

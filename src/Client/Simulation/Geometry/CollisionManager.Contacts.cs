@@ -9,7 +9,8 @@ public sealed partial class CollisionManager
     /// <summary>
     /// Returns the point where the line from ptS to ptE crosses the border of a rectangle, or null if it doesn't. The rectangle is first
     /// enlarged by the radius on every side. The sides at low x and high x are checked first, and the other two only if the line crosses
-    /// neither of them. If it crosses two opposite sides, the one nearer to ptS counts.
+    /// neither of them. If it crosses two opposite sides, the one nearer to ptS counts. The sides at low z and high z count as infinitely
+    /// long, so the point may lie beside the rectangle.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
     /// <param name="needCheck">If true, returns null unless exactly one end of the line is inside the enlarged rectangle.</param>

@@ -136,8 +136,8 @@ public sealed partial class GrassManager
         }
         if (!main.afterFlaser) return false;
 
-        // The tuft only counts as upright if it also had its full height in the previous logic frame. This gives the views one frame to
-        // show the last step of its growth.
+        // The tuft only counts as upright one logic frame after it has reached its full height, so that the views can show the last step of
+        // its growth. Check frame again, because a role may have flattened the tuft in the meantime.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of a role that flies through the air, for example during a jump. Until the role lands, it keeps the state for the terrain
-/// where it took off, such as water. Then it switches to the state for the terrain on which it has landed.
+/// The state of a role that flies through the air, for example during a jump. When the role lands, it enters the state for the terrain
+/// there, such as water. It also leaves the state for the terrain where it took off, unless it has already done so.
 /// </summary>
 public sealed class RoleStateCurve : WorldObjectStateCurve
 {

@@ -14,7 +14,7 @@ public partial class WorldObjectModel
     public bool EnableStarSkill { get; set; }
 
     /// <summary>
-    /// The highest firmness of obstacles that the object damages by touching them. Obstacles with a firmness below 1 are never damaged.
+    /// The object damages obstacles that it touches if their firmness is between 1 and this value. -1 means that it damages none.
     /// </summary>
     public int EnableDestroyCollider { get; set; } = -1;
 

@@ -28,8 +28,8 @@ internal static class ReplayText
     internal sealed class OtherVersion(string message) : FormatException(message);
 
     /// <summary>
-    /// A line of the header. Get returns the value to write into a replay. Set applies the value that was read from a replay, or is null if
-    /// the value isn't needed then.
+    /// A line of the header. Get returns the value to write into a replay. Set stores the value that was read from a replay. If Set is
+    /// null, the value isn't stored.
     /// </summary>
     private readonly record struct Entry(string Key, Func<ReplayInfo, object?> Get, Action<ReplayInfo, string>? Set = null);
 

@@ -14,7 +14,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     /// <summary>Whether the object has left the patch of grass. <see cref="GrassManager"/> ends the state in the same logic frame.</summary>
     public bool isLeave;
 
-    /// <summary>Whether the object is hidden, because it stands in grass that isn't flattened.</summary>
+    /// <summary>Whether the object stands in upright grass. This hides it, unless it is revealed.</summary>
     public bool isAlpha;
 
     /// <summary>The grass cells that the object can see into. The keys are the cells' indexes, and all values are true.</summary>

@@ -8,7 +8,10 @@ internal sealed class Canvas(int width, int height)
 {
     private readonly byte[] _pixels = new byte[width * height * 4];
 
-    /// <summary>The part of the image for shapes drawn from now on. Their coordinates are relative to its upper left corner.</summary>
+    /// <summary>
+    /// The part of the image to draw into. Coordinates are relative to its upper left corner. Changes only affect shapes that are drawn
+    /// afterwards.
+    /// </summary>
     public Rect Area { get; set; } = new(0, 0, width, height);
 
     /// <summary>The width in pixels over which edges fade out. Changes only affect shapes that are drawn afterwards.</summary>

@@ -14,7 +14,9 @@ public static class Shapes
 
     public static void Plane(MeshBuilder mesh, float width, float depth) => Prism(mesh, 0, 1, Rectangle(width, depth));
 
-    /// <summary>Adds a flat sector of a ring (or of a disc, if the inner radius is 0), centred on the z axis.</summary>
+    /// <summary>
+    /// Adds a horizontal sector of a ring (or of a disc, if the inner radius is 0), which extends equally to both sides of the z axis.
+    /// </summary>
     public static void Sector(MeshBuilder mesh, int sides, float radius, float innerRadius, float degrees)
     {
         int steps = Math.Max(1, (int)MathF.Round(sides * degrees / 360));

@@ -63,8 +63,8 @@ public sealed class ContentLine
     }
 
     /// <summary>
-    /// Returns an error if this line was probably indented too little by mistake, because the lines before and after it are indented alike.
-    /// Otherwise returns null.
+    /// Returns an error if this line is indented less than the lines before and after it, which is probably a mistake. Otherwise returns
+    /// null.
     /// </summary>
     private ContentException? MeantFartherRight(ContentLine next)
     {
@@ -77,7 +77,8 @@ public sealed class ContentLine
     public ContentException? MeantAsNumber(string word)
     {
         if (word.TrimStart('-', '+', '.') is not { Length: > 0 } rest || !char.IsAsciiDigit(rest[0])) return null;
-        // A comma may be meant as a decimal point or as a separator between two numbers. A comma at the end is ignored.
+        // Suggest a correction. A comma may be meant as a decimal point or as a separator between two numbers. A comma at the end is left
+        // out.
         string meant = word.TrimEnd(',');
         meant = meant.Replace(',', meant.Contains('.') || meant.Split(',').Length > 2 ? ' ' : '.');
         return Error($"\"{word}\" isn't a number{(meant != word ? ": write " + meant : "")}");

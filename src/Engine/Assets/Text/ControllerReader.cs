@@ -9,7 +9,7 @@ namespace Zorva.Engine;
 /// Reads ".controller" files, which contain state machines for animations:
 /// <code>
 /// from FILE                                    includes another controller, whose entries can be overridden here
-/// trigger NAME [STATE]                         a parameter that starts a state, by default the one of the same name
+/// trigger NAME [STATE]                         a parameter that starts a state, by default the one with the same name
 /// bool NAME                                    a parameter for conditions
 /// int NAME                                     a parameter for conditions
 /// rest STATE [if PARAMETER VALUE]              a default state, which plays when no other state does

@@ -11,7 +11,7 @@ namespace Zorva.Engine;
 /// Sets the fields of components and data assets to the values in a file. The numbers of a vector are separated by spaces, the elements of
 /// a list by commas. A list of records has a line "-" for each record, with its fields below.
 /// </summary>
-/// <param name="tree">The template that contains the component, whose objects can be referred to by path. Null for data assets.</param>
+/// <param name="tree">The component's template. Fields can refer to its objects by path. Null for data assets.</param>
 internal sealed class FieldReader(AssetFile file, SceneObject? tree = null)
 {
     public void Fill(object target, ContentLine lines)

@@ -12,7 +12,7 @@ public static class NearestName
     public static string Offer(string wrong, IEnumerable<string> names)
     {
         (string name, int steps) = names.Where(name => !IsOtherNumber(wrong, name)).Select(name => (name, Steps(wrong, name))).DefaultIfEmpty(("", int.MaxValue)).MinBy(found => found.Item2);
-        // Longer file names may contain more typos. Many names start with the same words, so at least half of the letters after those words
+        // Allow more typos in longer file names. Many names start with the same words, so at least half of the letters after those words
         // must match.
         int slips = Math.Max(1, Math.Min(FileName(wrong).Length / 3, FileName(OwnPart(wrong, name)).Length / 2));
         return steps < wrong.Length && steps <= slips ? $": did you mean \"{name}\"?" : "";
@@ -20,11 +20,14 @@ public static class NearestName
 
     private static string FileName(string path) => Path.GetFileNameWithoutExtension(path);
 
-    /// <summary>Returns the rest of the misspelled name after the words with which both names start.</summary>
+    /// <summary>Returns the misspelled name without the words at its start that both names share.</summary>
     private static string OwnPart(string wrong, string name) =>
         wrong[(wrong.AsSpan(0, wrong.AsSpan().CommonPrefixLength(name)).LastIndexOfAny('/', '_') + 1)..];
 
-    /// <summary>Returns whether two names differ only in digits. Skill_1304 is probably a missing name, not a typo for Skill_1303.</summary>
+    /// <summary>
+    /// Returns whether two names differ only in digits. If Skill_1304 isn't found, it probably doesn't exist, and isn't a typo for
+    /// Skill_1303.
+    /// </summary>
     private static bool IsOtherNumber(string wrong, string name) =>
         wrong.Length == name.Length && wrong.Zip(name).All(pair => pair.First == pair.Second || (char.IsAsciiDigit(pair.First) && char.IsAsciiDigit(pair.Second)));
 

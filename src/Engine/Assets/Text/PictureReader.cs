@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Reads ".picture" files, which describe a texture by 2D shapes, from back to front. Each shape can be followed by "colour NAME" and by
-/// "soft PIXELS", the width over which its edge fades out.
+/// Reads ".picture" files, which describe a texture as a list of 2D shapes, from back to front. Each shape can be followed by "colour NAME"
+/// and by "soft PIXELS", the width over which its edge fades out.
 /// <code>
 /// size WIDTH HEIGHT
 /// box X Y WIDTH HEIGHT [round RADIUS]

@@ -11,8 +11,13 @@ namespace Zorva.Engine;
 /// <code>
 /// triangle 0.5 pitch 440 220 volume 0.14
 /// </code>
-/// For melodies, "beat 0.3" sets the length of a note, and the notes are listed below their voice, which has no length: "C4 E4 - .", where
-/// "-" prolongs the previous note and "." is a rest.
+/// A voice can also play a melody. The notes are then listed below it, and "beat" sets their length in seconds. "-" prolongs the previous
+/// note, and "." is a rest:
+/// <code>
+/// beat 0.3
+/// square volume 0.1
+///   C4 E4 - .
+/// </code>
 /// </summary>
 internal static class SoundReader
 {

@@ -160,8 +160,8 @@ public sealed class Range : Projectile
     public sealed class BulletBombInfo
     {
         /// <summary>
-        /// Normally 0. Scripts can postpone the explosion's effects by setting a negative value. The effects wait until the value is 0 or
-        /// higher.
+        /// Normally 0. Scripts can postpone the explosion's effects by setting a negative value, and apply them later by setting it back to
+        /// 0.
         /// </summary>
         public int frameStart;
         public readonly List<Role> bomb_Targets = [];
