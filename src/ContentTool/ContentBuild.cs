@@ -55,8 +55,8 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
                 new RoleCheck(tables, Parse).Run();
                 new EffectCheck(tables, _assets, Parse).Run();
             }
-            // A file is built into the client if another built-in file refers to it. The references of files with errors are unknown, so
-            // after an error, assume that every file is built in.
+            // Files in the folder "Resources", and all files that they refer to, are built into the client. The references of files with
+            // errors are unknown, so after an error, assume that every file is built in.
             new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(builtIn.Contains), tables?.matchMetas).Run();
             CopyCheck.Run([.. Scripts()], Read);
             Version? version = ReadVersion();

@@ -48,8 +48,8 @@ internal static partial class Program
     }
 
     /// <summary>
-    /// Waits until no other process is building the content. Otherwise, two games that are started at the same time could write the same
-    /// files.
+    /// Waits until no other process is building the content. The game builds it when it starts, so two games that are started at the same
+    /// time could otherwise write the same files.
     /// </summary>
     private static Mutex WaitForTurn(string project)
     {

@@ -28,7 +28,7 @@ internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> par
         ContentLine file = parse(Resources.Find(look.path_role_prefab).First());
         if (template.Child("View") == null) file.Warn("a role needs an object \"View\" that contains everything visible");
         if (template.FindDeep("Effect_001", true) == null) file.Warn("a role needs an object \"Effect_001\": its name and bars are shown above it");
-        // Roles that can't hide in grass keep their materials during a battle, so these don't need to be checked.
+        // Only the materials of roles that can hide in grass are replaced during a battle, so the others don't need to be checked.
         if (!role.grass_invisible) return;
         foreach (Renderer part in template.Below<Renderer>(includeInactive: true)) CheckPart(part, file.LineOf(part.Owner), look);
     }

@@ -19,7 +19,9 @@ internal static partial class ShaderCheck
         }
     }
 
-    /// <summary>Matches #pragma lines, except for those that GLSL defines and those that accept any value.</summary>
+    /// <summary>
+    /// Matches the #pragma lines to check. Skips those that GLSL defines, and "title" and "queue", which accept any value.
+    /// </summary>
     [GeneratedRegex(@"^\s*#pragma[ \t]+(?!title|queue|optimize|debug|STDGL)(\w+)[ \t]*(\w*)", RegexOptions.Multiline)]
     private static partial Regex Pragma();
 }

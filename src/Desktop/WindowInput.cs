@@ -8,9 +8,9 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// Converts keyboard and mouse input to events, by comparing the state of all keys and buttons with that of the previous poll. This would
-/// miss presses that start and end between two polls. So mouse clicks are also read from <see cref="XServer"/>, and keys from Raylib's key
-/// queue. The left mouse button counts as the touch of finger 0.
+/// Converts keyboard and mouse input to events, by comparing the state of all keys and buttons with the previous poll. To catch presses
+/// that start and end between two polls, mouse clicks are also read from <see cref="XServer"/>, and keys from Raylib's key queue. The left
+/// mouse button is reported as a touch with finger 0.
 /// </summary>
 internal sealed class WindowInput(XServer? server)
 {
@@ -121,7 +121,7 @@ internal sealed class WindowInput(XServer? server)
 
     private void Paste()
     {
-        // Null if the clipboard is empty or holds something else, such as an image.
+        // Null if the clipboard contains no text, but for example an image.
         string? text = Raylib.GetClipboardText_();
         int length = 0;
         foreach (Rune character in (text ?? "").EnumerateRunes())

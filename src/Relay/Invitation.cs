@@ -12,8 +12,8 @@ internal static class Invitation
     public const int DefaultPort = 7710;
 
     /// <summary>
-    /// Generates a password that is easy to say aloud. There are 300 million of them. At the rate that <see cref="Password"/> allows, an
-    /// attacker with a thousand addresses needs eleven days to try half of them.
+    /// Generates a password that is easy to say aloud. There are 300 million possible passwords. At the rate that <see cref="Password"/>
+    /// allows, an attacker with a thousand addresses needs eleven days to try half of the passwords.
     /// </summary>
     public static string GeneratePassword()
     {

@@ -74,7 +74,7 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>The earliest time at which the player may open another KCP session.</summary>
     public double NextSession { get; set; }
 
-    /// <summary>The newest movement that the client sent.</summary>
+    /// <summary>The latest movement that the client has sent.</summary>
     public FightAction? Move { get; set; }
 
     /// <summary>The number of logic frames for which <see cref="Move"/> will still be used.</summary>

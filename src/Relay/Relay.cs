@@ -23,8 +23,8 @@ internal sealed class Relay : IDisposable
     private const int MaxUnauthenticatedSessions = 8;
 
     /// <summary>
-    /// Selects the first three bytes of an IPv4 address, because a /24 subnet usually belongs to one owner. The first byte of the address
-    /// is the lowest byte of the number.
+    /// Selects the /24 subnet of an IPv4 address, which usually belongs to one owner. Addresses are stored as a uint whose lowest byte is
+    /// the first byte of the address.
     /// </summary>
     private const uint SubnetMask = 0xFFFFFF;
 
@@ -169,7 +169,7 @@ internal sealed class Relay : IDisposable
 
     /// <summary>
     /// Drops the oldest unauthenticated connections of an address that has too many. If there are still too many in total, drops the oldest
-    /// ones of the subnet that has the most. Real players authenticate at once, so a flood from a few subnets can't keep them out.
+    /// ones of the subnet that has the most. Real players authenticate immediately, so a flood from a few subnets can't keep them out.
     /// </summary>
     private void DropUnauthenticated()
     {

@@ -6,7 +6,7 @@ using Game;
 
 namespace Zorva.Relay;
 
-/// <summary>The lobby, in which players wait for the next battle. They can already join while another battle is running.</summary>
+/// <summary>The lobby, in which players wait for the next battle. They can join even while a battle is running.</summary>
 internal sealed class Room(RelayOptions options, Uploads uploads)
 {
     public const int Main = 1;
@@ -32,7 +32,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     private readonly StateHashes _total = new();
     private readonly List<Player> _waiting = [];
 
-    /// <summary>When the next battle starts, or <see cref="double.MaxValue"/> while players are missing.</summary>
+    /// <summary>When the next battle starts, or <see cref="double.MaxValue"/> while players are missing or a battle is running.</summary>
     private double _begin = double.MaxValue;
 
     /// <summary>When the players get the next status update.</summary>
@@ -83,7 +83,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     public Player? FindByName(string name) => Find(player => player.Name == name);
 
-    /// <summary>Ends the battle and prints a summary of all battles.</summary>
+    /// <summary>Ends the battle and prints how often clients have desynced in all battles.</summary>
     public void Close()
     {
         if (_fight != null) End();
@@ -131,7 +131,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         else if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
         else if (player == null)
         {
-            // If the lobby is full, disconnected players lose their slots to new ones.
+            // If the lobby is full, free the slots of disconnected players.
             if (_waiting.Count == options.Players) _waiting.RemoveAll(static other => other.State == PlayerState.LOST);
             if (_waiting.Count == options.Players) refusal = RoomRefusal.FULL;
             else player = Add(peer, info);

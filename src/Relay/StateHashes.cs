@@ -31,8 +31,8 @@ internal sealed class StateHashes
 
     /// <summary>
     /// Stores a client's hash and compares it with those of the other clients. Returns the players whose hash differs from the majority, or
-    /// all players if there is no majority. If a client reports a different hash for the same frame than before, returns that player.
-    /// Returns null if nobody has desynced, or if this was already reported.
+    /// all players if there is no majority. If a client changes the hash that it reported earlier for this frame, returns that player.
+    /// Returns null if nobody has desynced, if this was already reported, or if hashes are still missing that could form a majority.
     /// </summary>
     /// <param name="expected">The number of clients that should report a hash for this logic frame.</param>
     public IReadOnlyCollection<Player>? Add(int frame, Player player, int hash, int expected)

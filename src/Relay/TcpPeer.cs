@@ -85,8 +85,8 @@ internal sealed class TcpPeer : Peer
     }
 
     /// <summary>
-    /// Removes a packet from the receive buffer and parses it. Returns false if the data is an upload, is invalid, or doesn't contain a
-    /// complete packet yet.
+    /// Removes a packet from the receive buffer and parses it. Returns false if there is no complete packet yet, or if the data must not be
+    /// handled as one.
     /// </summary>
     private bool TakePacket()
     {

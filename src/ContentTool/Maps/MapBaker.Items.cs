@@ -36,8 +36,8 @@ public sealed partial class MapBaker
         if (!free.Cast<bool>().Contains(true)) throw row.Error($"has no room here: {inTheWay} is in the way");
 
         // Bots go for the first star in the list. If all stars of one side came first, both teams would fight there, and one team would win
-        // six out of ten battles. So the items of a "both" block are listed in pairs, one from each side, and the sides take turns at being
-        // first.
+        // six out of ten battles. So if a line is in a "both" block, its items are listed in pairs, one from each side, and the sides take
+        // turns at being first.
         List<DynamicConfig> items = Asset.listDynamicConfigs;
         int start = row.IsOpposite ? items.FindIndex(item => _rows[item].Line == row.Line) : items.Count, placed = 0;
         foreach ((int x, int z, int width, int depth) in Rectangles(free, row.IsBoth ? 1 : int.MaxValue))

@@ -113,8 +113,8 @@ internal sealed class MapRow
     }
 
     /// <summary>
-    /// Returns the team given in this line of the map file. If this is the line's mirrored copy for the opposite side of the map, returns
-    /// the other team.
+    /// Returns the team given in this line of the map file. If the line is being repeated for the opposite side of the map, returns the
+    /// other team.
     /// </summary>
     public int Team()
     {

@@ -62,7 +62,8 @@ internal sealed class SceneDrawer
         bool isSmooth = width <= window.X && height <= window.Y && picture.Format == RenderFormat.Color;
         if (!isSmooth) Rlgl.EnableFramebuffer(buffer);
         Rlgl.Viewport(0, 0, width, height);
-        // Render upside down, because the first row of a texture is the top one. This also swaps front and back faces.
+        // Render upside down, because the engine's textures start with the top row, but OpenGL's with the bottom one. This also swaps front
+        // and back faces.
         Cull(CullBack);
         Draw(view, light, view.FromWorld * view.Projection * Matrix4x4.CreateScale(1, -1, 1));
         if (isSmooth) FrameBuffers.Copy(FrameBuffers.Window, buffer, 0, 0, width, height, FrameBuffers.Colours);

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.Desktop;
 
-/// <summary>The shadow map of the sun, a square texture with depth values.</summary>
+/// <summary>Renders the sun's shadows into square depth textures.</summary>
 internal sealed class ShadowMap
 {
     private readonly GpuProgram _program = new("Shadow", GpuProgram.Read("Shadow.vert"), GpuProgram.Read("Shadow.frag"));

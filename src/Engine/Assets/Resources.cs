@@ -36,8 +36,8 @@ public static class Resources
     }
 
     /// <summary>
-    /// Whether loading a missing ".prefab" returns a template with only the child objects that every role needs. Allows tests to run without
-    /// the game's art.
+    /// Whether loading a missing ".prefab" returns a placeholder, which allows tests to run without the game's art. It contains only the
+    /// child objects that every role needs.
     /// </summary>
     public static bool Placeholders { get; set; }
 

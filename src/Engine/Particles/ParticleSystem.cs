@@ -30,7 +30,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Whether the effect starts automatically when its object becomes active.</summary>
     public bool StartsItself { get; set; }
 
-    /// <summary>The number of particles emitted at once at the start.</summary>
+    /// <summary>The number of particles emitted together when the effect starts.</summary>
     public int Burst { get; set; }
 
     /// <summary>The number of particles emitted per second.</summary>

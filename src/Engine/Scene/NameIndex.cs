@@ -2,7 +2,9 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>An index of scene objects by name or tag. Objects with the same name are in the order in which they received it.</summary>
+/// <summary>
+/// An index of scene objects by name or tag. Objects that share a name are in the order in which they were given that name.
+/// </summary>
 internal sealed class NameIndex
 {
     private readonly Dictionary<string, List<SceneObject>> _objects = [];

@@ -13,7 +13,7 @@ public sealed class SceneConfig
 
     public string sceneMusicBgName = "";
 
-    /// <summary>Path of the prefab that contains the curves of all jumps.</summary>
+    /// <summary>Path of the prefab that contains the height curves of jumps.</summary>
     public string linePrefabPath = "";
 
     /// <summary>Height of the aiming indicators above the ground.</summary>

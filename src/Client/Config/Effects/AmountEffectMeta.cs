@@ -4,9 +4,7 @@ namespace Game;
 public enum PercentType { Max, Cur, Lose }
 
 /// <summary>
-/// Base class for effects that change a value, such as the target's HP, by a fixed amount or a percentage. If <see cref="max"/> is true,
-/// the one with the larger absolute value applies, otherwise the smaller one. A fixed amount that isn't given counts as 0, so a percentage
-/// alone only works if <see cref="max"/> is true.
+/// Base class for effects that change a value, such as the target's HP, by a fixed amount or a percentage.
 /// </summary>
 public abstract class AmountEffectMeta : EffectMeta
 {
@@ -15,6 +13,10 @@ public abstract class AmountEffectMeta : EffectMeta
     public ExpressionNode? nodeValue;
     public int percent;
     public PercentType percentType;
+    /// <summary>
+    /// If both a fixed amount and a percentage are given: true for the larger change, false for the smaller one. If there is only a
+    /// percentage, this must be true.
+    /// </summary>
     public bool max;
 
     public override void Read(ConfigRow row)

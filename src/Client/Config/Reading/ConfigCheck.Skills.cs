@@ -122,7 +122,7 @@ public sealed partial class ConfigCheck
         ActionMeta? Next(ActionMeta action)
         {
             if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, action, type))) return null;
-            // Only follow jumps without conditions. With a condition, the cycle may end.
+            // Ignore jumps with conditions, because a condition could prevent the infinite loop.
             ActionJumpMeta? jump = action.nextActions.Find(jump => jump.eventID == (int)type && jump.nextConditions.Count == 0);
             return jump == null ? null : skill.actions.Find(next => next.id == jump.nextActionId);
         }

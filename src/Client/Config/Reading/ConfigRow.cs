@@ -216,8 +216,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads all records of the table at <paramref name="key"/>, regardless of the records' own keys, and sorts them by <paramref
-    /// name="order"/>.
+    /// Reads all records of the table at <paramref name="key"/>, regardless of the records' own keys, and sorts them by
+    /// <paramref name="order"/>.
     /// </summary>
     public List<T> AllRecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
     {

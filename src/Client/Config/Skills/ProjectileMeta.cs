@@ -25,8 +25,8 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public Fix range;
     public ExpressionNode? nodeRange;
     /// <summary>
-    /// For a fan, its angle in degrees, where 360 is a full circle. For all shapes, a negative value reverses the direction, so that the
-    /// range is behind the role. Never an odd number, so that it can be halved without rounding.
+    /// The opening angle of a fan, in degrees (360 is a full circle). Always even, so that it can be halved without rounding. For any
+    /// shape, a negative value puts the range behind the role.
     /// </summary>
     public int dir;
     // Half extents of a rectangle. The config table contains its full width and height.

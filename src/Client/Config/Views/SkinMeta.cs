@@ -89,13 +89,12 @@ public sealed class SkinMeta : BaseData, IConfigRecord
         }
     }
 
-    /// <summary>
-    /// Returns the skin of a creature that is summoned by a role with this skin. A creature without a name_res looks like the role.
-    /// Creatures in <see cref="RoleMeta.summons"/> have their own model for each skin of the role. All others look the same for every skin.
-    /// </summary>
+    /// <summary>Returns the skin of a creature that is summoned by a role with this skin.</summary>
     public SkinMeta OfSummon(SummonMeta creature)
     {
+        // Without a name_res, the creature looks like the role.
         if (string.IsNullOrEmpty(creature.name_res)) return this;
+        // The creatures in RoleMeta.summons have their own model for each skin of the role. All others look the same for every skin.
         string part = GamePath.GetRoleResName(this, creature.name_res);
         bool isPart = path_summons_prefabs.ContainsKey(part);
         SkinMeta look = new() { id = id, name = creature.name, role_id = role_id, role_char = isPart ? role_char : creature.name_res };

@@ -58,7 +58,7 @@ public static partial class FixMath
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Scales v so that the integer square root of the result is twice the raw value of sqrt(v). HalfOf uses the extra bit for rounding.
+    // Returns v.Raw * 2^18. The integer square root of this is the result with one extra bit, which HalfOf uses for rounding.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");

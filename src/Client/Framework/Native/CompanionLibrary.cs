@@ -33,7 +33,7 @@ internal static class CompanionLibrary
         public byte[] Bytes = [];
 
         /// <summary>
-        /// The initialization vector of an encryption key. Callers get the array's address, so the array must be pinned or empty.
+        /// The initialization vector to use with an encryption key. Callers get the array's address, so the array must be pinned or empty.
         /// </summary>
         public byte[] Vector = [];
         public readonly Dictionary<string, object> Values = [];

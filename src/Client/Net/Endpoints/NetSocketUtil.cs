@@ -41,7 +41,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // If a packet filter is set, packets aren't dispatched here, but one by one in the physics steps.
+        // With a packet filter, each physics step dispatches a single packet instead.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 

@@ -14,8 +14,8 @@ public sealed class KcpRepeater(int mtu)
     private long _time;
 
     /// <summary>
-    /// Repeats the previous datagram's data in this datagram, in case the previous one is lost. If both fit into one datagram, <paramref
-    /// name="buffer"/> is replaced with an internal buffer that is only valid until the next call. Otherwise, it stays unchanged.
+    /// Repeats the previous datagram's data in this one, if both fit into a single datagram. In this case, the buffer is replaced with an
+    /// internal one, which is valid until the next call.
     /// </summary>
     /// <returns>The length of the datagram to send.</returns>
     public int Join(ref byte[] buffer, int length)

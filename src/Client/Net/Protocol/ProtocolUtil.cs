@@ -21,9 +21,9 @@ public static class ProtocolUtil
     private static LockStepAction_CallBack? s_callBackLockStepUpdate;
     private static SendLockStep_CallBack? s_callBackSendLockStep;
 
-    // s_nextFrame receives the next message. If it has actions, the replay keeps them, so the message after it needs a new object. All
-    // frames without actions share s_emptyFrame.
+    // The object for the next logic frame that arrives. Replaced after each frame with actions, because the replay keeps the actions.
     private static LockstepLockStepUpdatePush s_nextFrame = new();
+    // Used for all logic frames without actions.
     private static readonly LockstepLockStepUpdatePush s_emptyFrame = new();
 
     public enum MainIDType
@@ -91,13 +91,13 @@ public static class ProtocolUtil
     }
 
     /// <summary>Serializes a message. Returns null if that fails.</summary>
-    /// <param name="type">Any sub id for which <see cref="Init"/> has created a writer. It doesn't matter which one.</param>
+    /// <param name="type">A sub id that <see cref="Init"/> has registered for writing. The result doesn't depend on it.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
     /// <summary>
     /// Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.
     /// </summary>
-    /// <param name="type">Any sub id for which <see cref="Init"/> has created a reader. It doesn't matter which one.</param>
+    /// <param name="type">A sub id that <see cref="Init"/> has registered for reading. The result doesn't depend on it.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 

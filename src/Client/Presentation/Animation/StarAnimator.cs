@@ -3,15 +3,12 @@ namespace Game;
 /// <summary>Plays the animations of a star on the map.</summary>
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
-    /// <summary>
-    /// The minimum number of rendered frames between the start of any animation and the start of a "miss" animation, which shows that a
-    /// role can't pick up the star.
-    /// </summary>
+    /// <summary>The number of rendered frames after the start of any animation during which a "miss" animation can't start.</summary>
     private const int MissCooldown = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>The number of rendered frames since the last animation started, or 0 if a "miss" animation can start.</summary>
+    /// <summary>Counts the rendered frames after the start of an animation. 0 means that a "miss" animation can start.</summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);

@@ -11,10 +11,7 @@ public partial class RoleUI
 {
     private const int MarkHp = 100, LongMark = 5, FirstMarks = 15;
 
-    /// <summary>
-    /// The HP bar flashes in pairs. This is the minimum pause between the two flashes of a pair, in rendered frames. The next pair can
-    /// follow immediately.
-    /// </summary>
+    /// <summary>The pause between two flashes of the HP bar, in rendered frames.</summary>
     private const int ShineGap = 40;
 
     public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
@@ -115,9 +112,10 @@ public partial class RoleUI
         cache.Value = cache.Value < aimHpVal ? aimHpVal : Math.Max(cache.Value - 1, aimHpVal);
     }
 
-    /// <summary>Makes the HP bar flash. Does nothing during the pause within a pair of flashes.</summary>
+    /// <summary>Makes the HP bar flash.</summary>
     public void ShineHp()
     {
+        // shineStarted alternates, so the pause only applies after every other flash.
         if (shineStarted && shineGap <= ShineGap) return;
         shineStarted = !shineStarted;
         animator?.Play(s_shineUIAnimNameHashID, 0, 0);

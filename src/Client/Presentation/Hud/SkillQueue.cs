@@ -6,7 +6,7 @@ using com.quorvanel.zorva.protocol.game;
 namespace Game;
 
 /// <summary>
-/// Requests the local player's skills from the server, one at a time. A skill only starts when the server sends the request back in a logic
+/// Asks the server to start the local player's skills, one at a time. A skill only starts when the server sends the request back in a logic
 /// frame. Until then, the client doesn't know when the next skill can start, so it holds back further requests.
 /// </summary>
 internal sealed class SkillQueue
@@ -49,10 +49,7 @@ internal sealed class SkillQueue
         foreach (UIJoystick_Skill? skill in skills) skill?.SampleStrike(busy, lead);
     }
 
-    /// <summary>
-    /// Returns the shortest recent round-trip time to the server, in logic frames. A skill can be requested this long before it is ready.
-    /// If it were requested any sooner, the request might come back from the server before the skill is ready.
-    /// </summary>
+    /// <summary>Returns how many logic frames early a skill can be requested: the shortest recent round-trip time to the server.</summary>
     private int ShortestTrip() => _trips.Min();
 
     /// <summary>

@@ -12,7 +12,7 @@ namespace Game;
 /// </summary>
 public partial class UIJoystick_Skill : UIJoystick
 {
-    /// <summary>The ID of the event that triggers the skill. A button with a negative ID is always enabled.</summary>
+    /// <summary>The ID of the event that triggers the skill. If it is negative, the button is always enabled.</summary>
     public int skill_EventID;
 
     // The events that are sent when a touch starts (KeyDown), in every rendered frame of the touch (KeyProgress), and when it ends (KeyUp).

@@ -10,7 +10,8 @@ public partial class RoleView
     private const int Front = 1, Back = -1;
 
     /// <summary>
-    /// The name of the skill animation that has just started, and the seconds since its start. Cleared after two rendered frames.
+    /// The skill animation that has just started: its name, the seconds since its start, and whether it started in this rendered frame.
+    /// Cleared after two rendered frames.
     /// </summary>
     private (string? Name, float Passed, bool IsNew) _skill;
 

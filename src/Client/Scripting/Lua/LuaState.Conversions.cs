@@ -40,7 +40,7 @@ public sealed unsafe partial class LuaState
 
     internal int CostOfReading(nint L, int index, Type type) => FindReading(L, index, type, Nullable.GetUnderlyingType(type) ?? type).Cost;
 
-    /// <summary>Returns the cost of passing all arguments, starting at <paramref name="index"/>, as a params array.</summary>
+    /// <summary>Like <see cref="CostOfReading"/>, but for several arguments that are passed as a params array.</summary>
     internal int CostOfRest(nint L, int index, Type array)
     {
         int last = lua_gettop(L);

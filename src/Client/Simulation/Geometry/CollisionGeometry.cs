@@ -65,15 +65,14 @@ public static class CollisionGeometry
             || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
     }
 
-    // Returns whether a line segment crosses one side of an axis-aligned rectangle. The segment goes from (us, vs) to (us + du, vs + dv),
-    // and the side from (u, vMin) to (u, vMax). The coordinates are x and z, in either order.
-    private static bool IsCrossing(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax)
+    // Returns whether a line segment crosses a side of an axis-aligned rectangle. "Along" means the coordinate that changes along the side.
+    private static bool IsCrossing(Fix side, Fix start, Fix way, Fix startAlong, Fix wayAlong, Fix minAlong, Fix maxAlong)
     {
-        if (du == 0) return false;
-        Fix t = (u - us) / du;
+        if (way == 0) return false;
+        Fix t = (side - start) / way;
         if (t < 0 || t > 1) return false;
-        Fix v = t * dv + vs;
-        return vMin <= v && v <= vMax;
+        Fix along = t * wayAlong + startAlong;
+        return minAlong <= along && along <= maxAlong;
     }
 
     /// <summary>

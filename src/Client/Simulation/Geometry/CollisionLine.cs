@@ -30,6 +30,6 @@ public sealed class LineInfo
     public Fix ax, az;
     public Fix r;
 
-    /// <summary>The Manhattan distance from the start to the target.</summary>
+    /// <summary>The Manhattan distance between the start and the target of the move.</summary>
     public Fix dis;
 }

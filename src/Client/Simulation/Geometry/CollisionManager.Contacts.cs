@@ -8,9 +8,7 @@ public sealed partial class CollisionManager
 {
     /// <summary>
     /// Returns the point where the line from ptS to ptE crosses the border of a rectangle, or null if it doesn't. The rectangle is first
-    /// enlarged by the radius on every side. The sides at low x and high x are checked first, and the other two only if the line crosses
-    /// neither of them. If it crosses two opposite sides, the one nearer to ptS counts. The sides at low z and high z count as infinitely
-    /// long, so the point may lie beside the rectangle.
+    /// enlarged by the radius on every side. If the line crosses two opposite sides, the one nearer to ptS counts.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
     /// <param name="needCheck">If true, returns null unless exactly one end of the line is inside the enlarged rectangle.</param>
@@ -30,6 +28,7 @@ public sealed partial class CollisionManager
             return isLow ? new(xMin, zLow) : new(xMax, zHigh);
         }
 
+        // These two sides count as infinitely long, so the point may lie beside the rectangle.
         low = Crosses(zMin, ptS.z, ptE.z, ptS.x, ptE.x, out Fix xLow);
         high = Crosses(zMax, ptS.z, ptE.z, ptS.x, ptE.x, out Fix xHigh);
         if (low && (!high || FixMath.Abs(ptS.z - zMin) < FixMath.Abs(ptS.z - zMax)))
@@ -43,13 +42,13 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Returns whether a move from (us, vs) to (ue, ve) crosses the line on which the first coordinate is u. If so, sets v to the second
-    // coordinate of the crossing. The coordinates are x and z, in either order.
-    private static bool Crosses(Fix u, Fix us, Fix ue, Fix vs, Fix ve, out Fix v)
+    // Returns whether a move crosses the infinite line that contains a side of a rectangle. "Along" means the coordinate that changes along
+    // the side.
+    private static bool Crosses(Fix side, Fix start, Fix end, Fix startAlong, Fix endAlong, out Fix along)
     {
-        v = 0;
-        if (us == ue || (us - u) * (ue - u) > 0) return false;
-        v = (u - us) / (ue - us) * (ve - vs) + vs;
+        along = 0;
+        if (start == end || (start - side) * (end - side) > 0) return false;
+        along = (side - start) / (end - start) * (endAlong - startAlong) + startAlong;
         return true;
     }
 
@@ -137,17 +136,17 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Returns whether a line hits one side of a rectangle, at a point nearer to the line's start than all earlier hits. The line starts at
-    // (us, vs) with the direction (du, dv), and the side goes from (u, vMin) to (u, vMax). The coordinates are x and z, in either order.
-    private static bool IsNearer(Fix u, Fix us, Fix du, Fix vs, Fix dv, Fix vMin, Fix vMax, ref Fix nearest, out Fix v)
+    // Returns whether a move hits a side of a rectangle sooner than all sides checked before. "Along" means the coordinate that changes
+    // along the side.
+    private static bool IsNearer(Fix side, Fix start, Fix way, Fix startAlong, Fix wayAlong, Fix minAlong, Fix maxAlong, ref Fix nearest, out Fix along)
     {
-        v = 0;
-        Fix way = u - us;
-        if (FixMath.Abs(way) >= nearest) return false;
-        Fix aside = dv * way / du;
-        Fix length = FixMath.Abs(way) + FixMath.Abs(aside);
-        v = vs + aside;
-        if (length >= nearest || v < vMin || v > vMax) return false;
+        along = 0;
+        Fix distance = side - start;
+        if (FixMath.Abs(distance) >= nearest) return false;
+        Fix distanceAlong = wayAlong * distance / way;
+        Fix length = FixMath.Abs(distance) + FixMath.Abs(distanceAlong);
+        along = startAlong + distanceAlong;
+        if (length >= nearest || along < minAlong || along > maxAlong) return false;
         nearest = length;
         return true;
     }

@@ -21,8 +21,7 @@ internal sealed class RuinRange
 
     /// <summary>
     /// The radius around the centre in which to search for obstacles and grass. If it is 0, only the 2 x 2 grid cells at the centre are
-    /// searched. For a rectangle, it is 0 unless <see cref="RangeMeta.range"/> is larger than half of <see cref="RangeMeta.width"/> or <see
-    /// cref="RangeMeta.height"/>.
+    /// searched.
     /// </summary>
     public Fix Reach { get; private set; }
 

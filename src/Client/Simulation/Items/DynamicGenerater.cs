@@ -145,11 +145,10 @@ public sealed class DynamicGenerater
         return star;
     }
 
-    /// <summary>
-    /// Spawns a neutral creature in a cell. Returns null if a creature that spawned there in an earlier logic frame still exists.
-    /// </summary>
+    /// <summary>Spawns a neutral creature in a cell. Returns null if the cell's last creature still exists.</summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
+        // Several creatures can spawn in a cell in the same logic frame.
         if ((unit.lastFrame != GameLogic.s_logicFrame && HasCreature(unit)) || GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
         neutral.home = unit;
         unit.lastFrame = GameLogic.s_logicFrame;

@@ -86,13 +86,11 @@ public sealed partial class GrassManager
         RefreshFlasee(id, index, duration);
     }
 
-    /// <summary>
-    /// Sets how long a tuft stays flat in total: the given duration, or the time that was left if that is longer. Frames that have already
-    /// passed count, so the tuft may rise early. A tuft that is already growing back continues to grow.
-    /// </summary>
+    /// <summary>Sets how long a flattened tuft stays flat. A tuft that is already growing back continues to grow.</summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
         Main main = mapGrassFlaser[id][index];
+        // main.frame isn't reset, so the frames that have already passed count, and the tuft may rise early.
         main.duration = main.afterFlaser ? duration : Math.Max(main.duration - main.frame, duration);
     }
 

@@ -4,8 +4,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Stops a role on the ground at obstacles, and lets it enter water, holes and other special terrain. While the role is in the air, in
-/// water, on high land or in a hole, the classes for these states handle its collisions.
+/// Handles the collisions of a role that is on the ground: obstacles stop it, but it can enter water, holes and other special terrain. In
+/// the air, in water, on high land or in a hole, the classes for these states do this instead.
 /// </summary>
 public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 {

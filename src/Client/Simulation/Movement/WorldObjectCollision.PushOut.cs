@@ -136,14 +136,13 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // Find out which box the object reaches first: "across" tells this for the z direction, and "along" for the x direction. If the
-        // value is negative, colA is first. If it is positive, colB is first. 0 means both at once.
+        // Find out which box the object reaches first, in each direction: colA if the number is negative, colB if it is positive.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
-        int across = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
-        int along = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
+        int firstInZ = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
+        int firstInX = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
         bool result = false;
 
-        bool isFirstA = (across != 0 ? across : along) < 0;
+        bool isFirstA = (firstInZ != 0 ? firstInZ : firstInX) < 0;
         GetAdjustAngle(isFirstA ? colA : colB, tempLine);
         if (shiftState != null && !AllowRectShiftAngle(tempLine.type)) return false;
         if (tempLine.type == CollisionLine.lineType.x)
@@ -156,7 +155,7 @@ public abstract partial class WorldObjectCollision
             }
         }
 
-        isFirstA = (along != 0 ? along : across) < 0;
+        isFirstA = (firstInX != 0 ? firstInX : firstInZ) < 0;
         GetAdjustAngle(isFirstA ? colA : colB, tempLine);
         if (shiftState != null && !AllowRectShiftAngle(tempLine.type)) return false;
         if (tempLine.type == CollisionLine.lineType.z)

@@ -22,8 +22,8 @@ public partial class WorldObjectCurve
     private static Fix Height(Curve shape, Fix t) => Fix.Ratio((int)MathF.Floor(shape.At(t.toFloat()) * 1000), 1000);
 
     /// <summary>
-    /// Returns the height at which a role is drawn at the end of the last logic frame. It differs from the simulated height, because a role
-    /// drawn at that height would clip through the edge when it jumps out of water or a hole.
+    /// Returns the height at which to draw a role after the last logic frame. At its simulated height, a role that jumps out of water or a
+    /// hole would clip through the edge.
     /// </summary>
     internal float ShownHeight()
     {

@@ -124,11 +124,11 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
         curSpeed = speed * atomSpeed;
     }
 
-    // Starts the next phase, skipping phases of 0 frames. Returns false if there is none. The new phase starts at the current speed or, if
-    // a phase was skipped, at its own speed (v).
+    // Starts the next phase. Returns false if there is none.
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;
+        // Skip phases of 0 frames. The phase after them doesn't continue at the current speed, but starts at its own.
         while (curSpeedInfoIndex < speedCount && speedInfos[curSpeedInfoIndex].frame == 0)
         {
             if (++curSpeedInfoIndex < speedCount) speed = speedInfos[curSpeedInfoIndex].v;

@@ -14,7 +14,7 @@ public sealed partial class ReplayManager
 {
     private const long MaxTextSize = 256 << 20;
 
-    /// <summary>Maximum number of replay files. When another one is saved, the oldest are deleted.</summary>
+    /// <summary>Maximum number of replay files to keep. Saving another one deletes the oldest.</summary>
     private const int MaxFiles = 20;
 
     private static readonly UTF8Encoding s_utf8 = new(false);

@@ -50,8 +50,8 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // If a single pickup raises the star power from a low value to its maximum, the star glows, but the star state never starts. In
-        // that case, only stop the glow, and don't play an effect.
+        // If a single pickup fills the star completely, the star glows, but the star state never starts. Then only stop the glow, without
+        // playing an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

@@ -125,6 +125,6 @@ public partial class RoleModel
         if (meta != null) MaxCharge = Raised(meta.charge_max, AttrChargeMaxBonus);
     }
 
-    /// <summary>Returns an amount, increased by <paramref name="bonus"/> percent.</summary>
+    /// <summary>Returns <paramref name="amount"/> increased by <paramref name="bonus"/> percent.</summary>
     internal static int Raised(int amount, int bonus) => amount + bonus * amount / Fix.IR;
 }

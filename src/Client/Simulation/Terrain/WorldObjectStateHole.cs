@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>Whether the object has reached the exit hole's x coordinate, or will reach it at the end of the current leg.</summary>
+    /// <summary>Whether no further leg along the x axis is needed after the current one.</summary>
     public bool overCacheX;
-    /// <summary>Whether the object has reached the exit hole's z coordinate, or will reach it at the end of the current leg.</summary>
+    /// <summary>Whether no further leg along the z axis is needed after the current one.</summary>
     public bool overCacheZ;
 
     public int frameTick;

@@ -63,8 +63,8 @@ public sealed class ContentLine
     }
 
     /// <summary>
-    /// Returns an error if this line is indented less than the lines before and after it, which is probably a mistake. Otherwise returns
-    /// null.
+    /// Returns an error if the lines before and after this one have the same indentation, but this line has less, which is probably a
+    /// mistake. Otherwise returns null.
     /// </summary>
     private ContentException? MeantFartherRight(ContentLine next)
     {

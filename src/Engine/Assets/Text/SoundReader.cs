@@ -11,8 +11,8 @@ namespace Zorva.Engine;
 /// <code>
 /// triangle 0.5 pitch 440 220 volume 0.14
 /// </code>
-/// A voice can also play a melody. The notes are then listed below it, and "beat" sets their length in seconds. "-" prolongs the previous
-/// note, and "." is a rest:
+/// A voice can also play a melody. It then has no length of its own: the notes are listed below it, and "beat" sets their length in
+/// seconds. "-" prolongs the previous note, and "." is a rest:
 /// <code>
 /// beat 0.3
 /// square volume 0.1

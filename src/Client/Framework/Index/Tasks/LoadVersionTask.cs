@@ -29,8 +29,8 @@ public class LoadVersionTask(string appVersionPath, string dynamicVersionPath) :
     }
 
     /// <summary>
-    /// Reads the version of the downloaded patches from its file, or from the backup if the file is missing. Returns <see
-    /// cref="Version.Empty"/> if both are missing or the content is malformed.
+    /// Reads the version of the downloaded patches from its file, or from the backup if the file is missing. Returns
+    /// <see cref="Version.Empty"/> if both are missing or the content is malformed.
     /// </summary>
     public static Version ReadDynamicVersionFile(string filePath)
     {

@@ -23,8 +23,7 @@ public sealed class AddStateEffect : BaseEffect
         }
     }
 
-    // Applies a state after its delay. If the effect has been executed again in the meantime, the state gets the context of that later
-    // execution, because the effect has only one.
+    // Applies a state after its delay. Context may then already belong to a later execution of the effect.
     private void LayLater((Role Role, EffectStateMeta Meta) state)
     {
         if (state.Role.model.Alive) takeEffect(state.Role, state.Meta);

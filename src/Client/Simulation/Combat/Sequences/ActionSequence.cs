@@ -104,9 +104,8 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Reacts to an event. The tables list the actions that can follow the current one after each event. Starts the first of them whose
-    /// conditions are met. If none can start, the sequence ends. An event without listed actions is ignored, except for the end of the
-    /// current action, which ends the sequence.
+    /// Reacts to an event. For each action, the tables list the actions that can follow it after certain events. Starts the first of them
+    /// whose conditions are met.
     /// </summary>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>
@@ -124,6 +123,7 @@ public sealed class ActionSequence : BaseData
             Jump(curAction, next, completeProjectile);
             return;
         }
+        // End the sequence if none of the listed actions can start, or if the current action is over and nothing is listed for its end.
         if (waited || eventID == (int)EventMessageType.Skill_AJP_ActionComplete) Complete();
     }
 
