@@ -145,7 +145,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
         HashSet<string> kept = [versionPath, .. index.AssetList.Select(PathOf)];
         foreach (string file in Directory.EnumerateFiles(_platformFolder, "*", SearchOption.AllDirectories).Where(file => !kept.Contains(file))) File.Delete(file);
         LoadVersionTask.WriteDynamicVersionFile(version, versionPath);
-        // Save the index last, because its timestamp tells when the content was built.
+        // Save the index last, so that it only exists if the build was completed.
         index.Save(indexPath);
     }
 

@@ -14,7 +14,7 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
 {
     /// <summary>The role or bullet that has the effects.</summary>
     /// <param name="Loaded">The effect templates that the game loads for this role or bullet.</param>
-    /// <param name="Animations">The animations that can play effects.</param>
+    /// <param name="Animations">The names of the animations that can start effects.</param>
     /// <param name="Parts">Paths of the objects to which effects can be attached, relative to the object "View".</param>
     private sealed record Owner(string Name, bool IsBullet, HashSet<string?> Loaded, IReadOnlyCollection<string> Animations, IReadOnlyCollection<string> Parts);
 

@@ -86,7 +86,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     /// </summary>
     private static string? IfMisspelt(string fault, string offer) => offer == "" ? null : fault + offer;
 
-    /// <summary>Returns a Lua error, with a hint added if it was caused by a table without "return".</summary>
+    /// <summary>Returns a Lua error. If a missing "return" in front of a table has caused it, adds a hint.</summary>
     public static string Explain(string error) => error.EndsWith("symbol near '{'", StringComparison.Ordinal) ? error + ": a \"return\" is missing before it" : error;
 
     /// <summary>Returns the reason why a line-up doesn't fit a match, or null if it fits.</summary>

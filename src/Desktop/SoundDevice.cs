@@ -9,7 +9,7 @@ namespace Zorva.Desktop;
 /// <summary>Plays sounds. Does nothing if there is no sound card.</summary>
 internal sealed class SoundDevice : IDisposable
 {
-    // About a third of a second of music, so that a slow rendered frame doesn't interrupt it.
+    // Enough for a third of a second, so that the music continues if a rendered frame takes too long.
     private const int BufferedSamples = 16384;
 
     private readonly List<PlayingClip> _playing = [];

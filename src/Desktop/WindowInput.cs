@@ -121,7 +121,7 @@ internal sealed class WindowInput(XServer? server)
 
     private void Paste()
     {
-        // Null if the clipboard contains no text, but for example an image.
+        // Null if the clipboard doesn't contain text, but an image, for example.
         string? text = Raylib.GetClipboardText_();
         int length = 0;
         foreach (Rune character in (text ?? "").EnumerateRunes())

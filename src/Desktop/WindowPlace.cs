@@ -28,7 +28,7 @@ internal sealed class WindowPlace(XServer? server)
     {
         Area screen = Screen;
         if (screen.Size.X <= 0) return;
-        // Don't shrink the window on the virtual display that ./play creates: it has the window's size, and neither title bars nor panels.
+        // The virtual display that ./play creates has exactly the window's size. It has no title bars or panels, so the window can fill it.
         float room = screen.Size == size ? 1 : 0.87f;
         size *= MathF.Min(1, MathF.Min(screen.Size.X / size.X, screen.Size.Y / size.Y) * room);
         Put(new Area(screen.Corner + (screen.Size - size) / 2, size));

@@ -98,8 +98,8 @@ internal sealed unsafe partial class XServer : IDisposable
         // no second property, 1 for "sent by an application", and an unused field.
         nint[] message = [ClientMessage, 0, 0, 0, window, XInternAtom(_display, "_NET_WM_STATE", 0), 32, covers ? 1 : 0, XInternAtom(_display, "_NET_WM_STATE_FULLSCREEN", 0), 0, 1, 0];
         _ = XSendEvent(_display, XDefaultRootWindow(_display), 0, WindowManagers, message);
-        // Wait until the X server has received the message. Raylib moves the window next, over its own connection, so the order wouldn't be
-        // guaranteed.
+        // Wait until the X server has received the message. Otherwise, it could arrive after Raylib has moved the window, because Raylib
+        // uses its own connection.
         _ = XSync(_display, 0);
     }
 

@@ -122,8 +122,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     {
         var push = new LockstepLockStepUpdatePush { step = _frames.Count };
         var frame = new FightLockStep { step = _frames.Count };
-        // The players are already ordered by role id. Keep this order, because clients apply the actions in the order in which they are
-        // sent.
+        // The players are sorted by role id. Clients apply the actions in this order.
         foreach (Player player in players)
         {
             if (player.MoveFrames + player.Actions.Count == 0) continue;
@@ -156,7 +155,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         foreach (FightAction action in notify.actions)
         {
             if (action.@params.Count > MaxParams || !Enum.IsDefined(action.type)) continue;
-            // Copy only the known fields, so that no client can send any other data to the others.
+            // Copy only the known fields, so that clients can't send each other anything else.
             var known = new FightAction { type = action.type };
             known.@params.AddRange(action.@params);
             if (known.type == ActionType.Move) (player.Move, player.MoveFrames) = (known, Math.Min(player.MoveFrames + 1, MaxMoveFrames));

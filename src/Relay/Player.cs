@@ -13,8 +13,8 @@ internal sealed class Player(string id, string name, int skin)
     public const double Timeout = 10;
 
     /// <summary>
-    /// The last status update, and the connection over which it was sent. On a new connection, the same update is sent again, because it
-    /// may have been lost.
+    /// The last status update, and the connection over which it was sent. An update is only sent again if the connection has changed,
+    /// because the client may have missed it.
     /// </summary>
     private (Peer? Connection, byte[] Packet) _lastUpdate = (null, []);
 

@@ -83,7 +83,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     public Player? FindByName(string name) => Find(player => player.Name == name);
 
-    /// <summary>Ends the battle and prints how often clients have desynced in all battles.</summary>
+    /// <summary>Ends the current battle, if there is one, and prints the desync statistics of all battles.</summary>
     public void Close()
     {
         if (_fight != null) End();

@@ -85,8 +85,8 @@ internal sealed class TcpPeer : Peer
     }
 
     /// <summary>
-    /// Removes a packet from the receive buffer and parses it. Returns false if there is no complete packet yet, or if the data must not be
-    /// handled as one.
+    /// Takes a packet from the receive buffer and parses it. Returns false if no complete packet has arrived yet, if an upload has arrived
+    /// instead, or if the connection must be closed.
     /// </summary>
     private bool TakePacket()
     {

@@ -8,7 +8,7 @@ public sealed partial class GameMain
 {
     private const int FightReconnects = 3;
 
-    /// <summary>The connection to the battle's fight server, or null in an offline battle.</summary>
+    /// <summary>The connection to the fight server of the current battle, or null if the battle is offline.</summary>
     public static NetBaseUtil? s_netFight;
 
     public static NetHttpUtil? s_netHttp;

@@ -70,7 +70,7 @@ public sealed partial class MapBaker
         return baker;
     }
 
-    // Lines with lower numbers are processed first. Water depends on the bridges; items, poison and decoration depend on all obstacles.
+    // Returns when to process a line: 0 is first. Water depends on the bridges. Items, poison and decoration depend on all obstacles.
     private static int OrderOf(ContentLine line) => line.Key switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 };
 
     /// <summary>

@@ -24,8 +24,8 @@ internal sealed class MapRow
     private readonly Area? _opposite;
 
     /// <param name="opposite">
-    /// Null, or the map's area if this line is in a "both" block and is now repeated for the opposite side of the map. In that case,
-    /// positions are rotated by 180 degrees around the map's centre.
+    /// Usually null. Lines in a "both" block are read twice, the second time for the opposite side of the map. This parameter is then the
+    /// map's area, and all positions are rotated by 180 degrees around its centre.
     /// </param>
     public MapRow(ContentLine line, Area? opposite = null)
     {

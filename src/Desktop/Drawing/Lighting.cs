@@ -33,7 +33,7 @@ internal readonly struct Lighting
     public Vector4 Ground { get; }
     public Matrix4x4 ToShadows { get; }
 
-    /// <summary>The width of one pixel of the shadow map in the scene, in world units.</summary>
+    /// <summary>The size of a pixel of the shadow map, in world units.</summary>
     public float ShadowPixelSize { get; }
 
     /// <summary>How dark shadows are, from 0 to 1. 0 if no object casts a shadow.</summary>

@@ -43,7 +43,7 @@ internal sealed unsafe class ScreenDrawer
         _size = new Vector4(size, 0, 0);
         GpuProgram.Set(_screen, _size);
         GpuProgram.Set(_picture, 0);
-        // Convert the UI's coordinates to pixels before drawing, so that letters are rasterised at their final size and look sharp.
+        // Convert the UI's coordinates to pixels first. Letters are then rasterised at their final size, which keeps them sharp.
         float scale = DesignSpace.ScaleOf(size);
         for (int i = 0; i < painter.Commands.Count; i++)
         {

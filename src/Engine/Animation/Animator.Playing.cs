@@ -18,7 +18,7 @@ public sealed partial class Animator
     /// <summary>Returns the progress of the current cross-fade, from 0.001 to 1, or 0 if there is none.</summary>
     public float Transition(int layer = 0) => Has(layer) && _faded < _fade ? MathF.Max(_faded / _fade, 0.001f) : 0;
 
-    /// <summary>Advances the animation and updates the nodes. Pass 0 to apply the current pose immediately, without a cross-fade.</summary>
+    /// <summary>Advances the animation and updates the nodes. Passing 0 ends any cross-fade, and shows the current pose at once.</summary>
     public void Advance(float seconds)
     {
         if (Controller == null) return;

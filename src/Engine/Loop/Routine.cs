@@ -3,7 +3,9 @@ using System.Collections.Generic;
 
 namespace Zorva.Engine;
 
-/// <summary>A coroutine. Runs until it ends, is stopped or throws, or until its behaviour is destroyed.</summary>
+/// <summary>
+/// A coroutine. It ends when it has finished, was stopped or has thrown an exception, or when its behaviour is destroyed.
+/// </summary>
 public sealed class Routine : Wait
 {
     private readonly Behaviour _owner;

@@ -31,9 +31,8 @@ public static class Scene
     }
 
     /// <summary>
-    /// Destroys all objects except for those passed to <see cref="Keep(SceneObject)"/>, then copies the children of
-    /// <paramref name="content"/> into the scene. The copies' creation hooks are only called when all copies exist, in the order of the
-    /// originals.
+    /// Replaces the scene with copies of the children of <paramref name="content"/>. Objects that were passed to
+    /// <see cref="Keep(SceneObject)"/> remain. Creation hooks are only called when all copies exist.
     /// </summary>
     public static void Load(SceneObject content)
     {

@@ -21,7 +21,9 @@ public class Label : Widget
     /// <summary>Whether the text has a dark outline, which keeps it readable on any background.</summary>
     public bool Outlined { get; set; }
 
-    /// <summary>Sets the widget's size to that of its text, so that an anchor aligns the text itself.</summary>
+    /// <summary>
+    /// Sets the widget's size to that of its text. An anchor then aligns the text itself, instead of a larger box around it.
+    /// </summary>
     public void Fit()
     {
         Vector2 extent = Font.Default.Measure(Text, FontSize);

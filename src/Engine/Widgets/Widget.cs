@@ -78,6 +78,6 @@ public abstract class Widget : Component
 
 /// <summary>Where and how to draw a widget.</summary>
 /// <param name="Area">The area in design pixels, from the upper left corner of the window.</param>
-/// <param name="Scale">Design pixels per unit of the widget.</param>
+/// <param name="Scale">The size of one of the widget's units, in design pixels.</param>
 /// <param name="Color">The widget's colour, including the tint of its parents.</param>
 public readonly record struct WidgetPlace(Rect Area, float Scale, Color Color);

@@ -39,7 +39,7 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int ceremony_timing_main;
     public int ceremony_timing_enemy;
     /// <summary>
-    /// Length of the opening ceremony and the countdown in online battles, in logic frames. Roles can't move until it is over.
+    /// Logic frames at the start of an online battle in which roles can't move yet: the opening ceremony and the countdown.
     /// </summary>
     public int pre_frame;
 

@@ -29,7 +29,9 @@ public static partial class GameUtil
 
     public static void LogError(string msg, string tag, bool writeLog) => LogManager.Instance.LogError(msg, tag, writeLog);
 
-    /// <summary>Logs an error that may recur constantly, such as an unreachable server, but at most once a minute.</summary>
+    /// <summary>
+    /// Logs an error that may recur constantly, such as an unreachable server. The same message is logged at most once a minute.
+    /// </summary>
     internal static void LogLastingError(string msg, string tag)
     {
         long now = Environment.TickCount64;

@@ -69,7 +69,7 @@ public static class StringExtensions
 
     public static string ReplaceRegex(this string str, string pattern, string replacement) => Regex.Replace(str, pattern, replacement);
 
-    /// <summary>Returns the string's display width. Wide characters count as 2, see <see cref="StringUtil.IsChar2Byte"/>.</summary>
+    /// <summary>Returns the string's display width: wide characters, such as Chinese ones, count as 2, and all others as 1.</summary>
     public static int GetByteCount(this string s) => s.Sum(StringUtil.ByteWidth);
 
     /// <summary>Returns the longest prefix whose display width is at most <paramref name="byteCount"/>.</summary>

@@ -21,7 +21,8 @@ public static class ProtocolUtil
     private static LockStepAction_CallBack? s_callBackLockStepUpdate;
     private static SendLockStep_CallBack? s_callBackSendLockStep;
 
-    // The object for the next logic frame that arrives. Replaced after each frame with actions, because the replay keeps the actions.
+    // The next logic frame is read into this object. If it contains actions, a new object is created for the following frame, because the
+    // replay keeps the actions.
     private static LockstepLockStepUpdatePush s_nextFrame = new();
     // Used for all logic frames without actions.
     private static readonly LockstepLockStepUpdatePush s_emptyFrame = new();

@@ -17,8 +17,8 @@ public partial class UIJoystick_Skill
     public int skill_FramesLeft;
 
     /// <summary>
-    /// True if the skill can be used now, or after a wait, for example for its cooldown. False if something else prevents it, such as a
-    /// stun.
+    /// False if waiting isn't enough to make the skill usable, for example while the role is stunned. True if it is ready, or only needs
+    /// time, for example for its cooldown.
     /// </summary>
     public bool skill_NeedsOnlyTime;
 

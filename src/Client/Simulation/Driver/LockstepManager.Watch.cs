@@ -10,7 +10,8 @@ public sealed partial class LockstepManager
     private readonly List<int> _parts = [];
 
     /// <summary>
-    /// The hash of the battle's state after the last logic frame, or after the last change by a script that was reported.
+    /// The most recently stored hash of the battle's state. Stored after each logic frame, and when a change by a script is reported, so
+    /// that each change is only reported once.
     /// </summary>
     private int _state;
 

@@ -28,7 +28,7 @@ public sealed partial class CollisionManager
             return isLow ? new(xMin, zLow) : new(xMax, zHigh);
         }
 
-        // These two sides count as infinitely long, so the point may lie beside the rectangle.
+        // The sides at zMin and zMax count as infinitely long, so the returned point may lie outside the rectangle.
         low = Crosses(zMin, ptS.z, ptE.z, ptS.x, ptE.x, out Fix xLow);
         high = Crosses(zMax, ptS.z, ptE.z, ptS.x, ptE.x, out Fix xHigh);
         if (low && (!high || FixMath.Abs(ptS.z - zMin) < FixMath.Abs(ptS.z - zMax)))

@@ -145,7 +145,9 @@ public sealed class DynamicGenerater
         return star;
     }
 
-    /// <summary>Spawns a neutral creature in a cell. Returns null if the cell's last creature still exists.</summary>
+    /// <summary>
+    /// Spawns a neutral creature in a cell. Returns null if a creature that spawned there in an earlier logic frame still exists.
+    /// </summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
         // Several creatures can spawn in a cell in the same logic frame.

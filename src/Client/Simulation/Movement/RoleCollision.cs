@@ -4,8 +4,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Handles the collisions of a role that is on the ground: obstacles stop it, but it can enter water, holes and other special terrain. In
-/// the air, in water, on high land or in a hole, the classes for these states do this instead.
+/// Handles the collisions of a role that walks on the ground: obstacles stop it, but it can enter water, holes and other special terrain.
+/// Roles that fly, swim, stand on high land or are in a hole use other classes.
 /// </summary>
 public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
 {

@@ -170,8 +170,8 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // Sets first to the coordinate of whichever of two parallel sides the object reaches first. Returns true if that is side, or if side is
-    // less than a tenth of the object's radius behind other.
+    // Compares two parallel sides, and sets first to the coordinate of the one that the object reaches first. Returns true if that is side,
+    // or if side follows less than a tenth of the object's radius after other.
     private bool IsFirst(Fix side, Fix other, bool isAscending, out Fix first)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

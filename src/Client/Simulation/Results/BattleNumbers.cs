@@ -14,12 +14,10 @@ public sealed class BattleNumbers
     /// <summary>The number of times that the client had to catch up after losing its connection.</summary>
     public int catchUps;
 
-    /// <summary>For each of the skills 1 to 3, the number of times that the local player pressed its button.</summary>
+    /// <summary>How often the local player pressed the buttons of the skills 1 to 3.</summary>
     public int[] presses = new int[3];
 
-    /// <summary>
-    /// For each of the skills 1 to 3, the number of times that the local player tapped its button instead of aiming manually.
-    /// </summary>
+    /// <summary>How often the local player only tapped the buttons of the skills 1 to 3, instead of aiming manually.</summary>
     public int[] taps = new int[3];
 
     /// <summary>The statistics of each player and bot, indexed by role id minus 1.</summary>

@@ -10,7 +10,7 @@ public sealed class CollisionHighLandAction : CollisionAction
     public new RoleView? view => (RoleView?)base.view;
     public new RoleCollision collision => (RoleCollision)base.collision;
 
-    /// <summary>Whether there is raised ground on the map, such as obstacles that can be climbed.</summary>
+    /// <summary>Whether the map has high land, such as obstacles that can be climbed.</summary>
     public bool bNeedCheckHighLand;
 
     /// <summary>Whether the match lets roles climb obstacles by pushing against them.</summary>

@@ -11,7 +11,9 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     /// <summary>Seconds for which an object stays revealed after it was hit.</summary>
     public const int s_nVisibleSecond = 3;
 
-    /// <summary>Whether the object has left the patch of grass. <see cref="GrassManager"/> ends the state in the same logic frame.</summary>
+    /// <summary>
+    /// True if the object has left the patch of grass. <see cref="GrassManager"/> then ends the state in the same logic frame.
+    /// </summary>
     public bool isLeave;
 
     /// <summary>Whether the object stands in upright grass. This hides it, unless it is revealed.</summary>

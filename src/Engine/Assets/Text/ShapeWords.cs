@@ -32,8 +32,8 @@ internal sealed class ShapeWords
 
     public string? Colour { get; }
 
-    /// <summary>Returns the dimensions. Throws if their number is wrong.</summary>
-    /// <param name="meaning">Describes the expected numbers, for the error message.</param>
+    /// <summary>Returns the dimensions. Throws if there aren't exactly <paramref name="count"/> of them.</summary>
+    /// <param name="meaning">The expected dimensions, as described in the error message.</param>
     public float[] Sizes(int count, string meaning) =>
         _sizes.Count == count ? [.. _sizes] : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
 

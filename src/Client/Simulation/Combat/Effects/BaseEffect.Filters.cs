@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Game;
 
-// Selects the targets among the roles in range. The targets' order and every random number affect the battle, so both must be the
-// same on all clients.
+// Selects the effect's targets among the roles in range. All clients must get the same targets in the same order, and use the same number
+// of random numbers, or they desync.
 public abstract partial class BaseEffect
 {
     protected void Filters()

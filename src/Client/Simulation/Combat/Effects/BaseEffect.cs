@@ -67,7 +67,7 @@ public abstract partial class BaseEffect
 
     /// <summary>Filters the targets and applies the effect to them.</summary>
     /// <param name="targets">The roles in range. The list isn't changed.</param>
-    /// <param name="exeFrame">The action's logic frame, for the log.</param>
+    /// <param name="exeFrame">The logic frame in which the effect is applied. Only used for log messages.</param>
     public virtual void Execute(List<Role>? targets, int exeFrame)
     {
         (BulletMeta? bullet, FixVec3 coord) = (MetaBullet, BombCoord);
