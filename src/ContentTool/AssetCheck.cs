@@ -36,8 +36,8 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
     }
 
     /// <summary>
-    /// Returns the file that the game actually loads for the asset name of the given file. Asset names omit the extension and, for built-in
-    /// files, the folder "Resources". So several files can have the same asset name. The game loads the first one of the requested type.
+    /// Returns the file that the game loads for the asset name of the given file. Several files can have the same asset name, because it
+    /// omits the extension and, for built-in files, the folder "Resources". The game loads the first one of the requested type.
     /// </summary>
     private static string FirstNamedAs(string path, Type kind)
     {

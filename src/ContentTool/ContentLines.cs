@@ -3,7 +3,9 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-/// <summary>Logs warnings about content files, with file and line.</summary>
+/// <summary>
+/// Logs warnings that include the file name and line number of the content, and finds the lines that define objects and components.
+/// </summary>
 internal static class ContentLines
 {
     public static void Warn(this ContentLine line, string problem) =>

@@ -75,8 +75,8 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
         string template = effect.gfxPrefabPath ?? "";
         if (Resources.Load<SceneObject>(template) is not { } shown) return $"{template} not found{Resources.Offer(template)}";
         if (!owner.Loaded.Contains(template)) return $"the template is never loaded: add it to the row \"{owner.Name}\" in Config/Effects.lua";
-        // Effects that aren't active from the start are played through a component on the template's root object. Only bullet effects may
-        // have their Animator on a child object instead.
+        // The game can only start an effect later if the template's root object has a ParticleSystem or an Animator. For bullet effects,
+        // the Animator may also be on a child object.
         Animator? animator = owner.IsBullet ? shown.First<Animator>(includeInactive: true) : shown.Get<Animator>();
         return effect.gfxEnable || shown.Get<ParticleSystem>() != null || animator != null ? null : "the effect never starts: the template's root object needs a ParticleSystem or an Animator";
     }

@@ -28,14 +28,14 @@ internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> par
         ContentLine file = parse(Resources.Find(look.path_role_prefab).First());
         if (template.Child("View") == null) file.Warn("a role needs an object \"View\" that contains everything visible");
         if (template.FindDeep("Effect_001", true) == null) file.Warn("a role needs an object \"Effect_001\": its name and bars are shown above it");
-        // Only the materials of roles that can hide in grass are replaced during a battle, so the others don't need to be checked.
+        // Roles that can't hide in grass always keep their materials, so these don't need to be checked.
         if (!role.grass_invisible) return;
         foreach (Renderer part in template.Below<Renderer>(includeInactive: true)) CheckPart(part, file.LineOf(part.Owner), look);
     }
 
     /// <summary>
-    /// Warns if a part of a role can't turn transparent in grass or flash when hit. This only works for a SkinnedMeshRenderer that uses the
-    /// role's own materials.
+    /// Warns if a part of a role can't turn transparent in grass or flash when hit. Both effects require a SkinnedMeshRenderer that uses
+    /// the role's own materials.
     /// </summary>
     /// <param name="owner">The line of the renderer's object.</param>
     private static void CheckPart(Renderer part, ContentLine owner, SkinMeta look)

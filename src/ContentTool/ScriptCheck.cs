@@ -68,7 +68,8 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
 
     private string? FaultOfSignal(string name)
     {
-        // If the name occurs outside Signals.on, the signal may be sent through a helper function or a constant.
+        // If the name also occurs outside Signals.on, assume that the signal is sent, for example by a helper function that receives the
+        // name.
         if (_signals.Contains(name) || Regex.IsMatch(_withoutSubscriptions, $@"(?<![\w.]){Regex.Escape(name)}(?!\w)")) return null;
         // The sender may construct the signal's name, for example with "Role" .. action.
         if (Prefixes().Matches(_withoutSubscriptions).Any(found => name.StartsWith(found.Groups[1].Value, StringComparison.Ordinal))) return null;
@@ -82,11 +83,14 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         : $"players don't have \"{name}\": files that scripts load by path must be in Assets/Zorva/Resources";
 
     /// <summary>
-    /// Returns the warning only if a similar name exists. Otherwise, returns null, because the string may not be a name at all.
+    /// Returns the warning with the suggested name. If there is no suggestion, returns null: a string that isn't similar to any name may
+    /// not be meant as one.
     /// </summary>
     private static string? IfMisspelt(string fault, string offer) => offer == "" ? null : fault + offer;
 
-    /// <summary>Returns a Lua error. If a missing "return" in front of a table has caused it, adds a hint.</summary>
+    /// <summary>
+    /// Adds a hint to a Lua error that was caused by a missing "return" in front of a table. Returns other errors unchanged.
+    /// </summary>
     public static string Explain(string error) => error.EndsWith("symbol near '{'", StringComparison.Ordinal) ? error + ": a \"return\" is missing before it" : error;
 
     /// <summary>Returns the reason why a line-up doesn't fit a match, or null if it fits.</summary>

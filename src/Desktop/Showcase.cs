@@ -40,7 +40,7 @@ internal sealed class Showcase : Behaviour
             SceneObject copy = template.Copy(displays);
             copy.Active = true;
             copy.Transform.Position = map != null ? -middle : s_step * (i - (count - 1) / 2f);
-            // Most models face along +z, away from the camera, so turn them round.
+            // Most models face away from the camera. Turn them towards it, slightly to one side.
             if (map == null) copy.Transform.Euler = displays != null ? Camera.Main!.Transform.Euler : new Vector3(0, 150, 0);
             Showcase showcase = copy.Add<Showcase>();
             showcase.Begin(options.State);

@@ -121,7 +121,7 @@ internal sealed class WindowInput(XServer? server)
 
     private void Paste()
     {
-        // Null if the clipboard doesn't contain text, but an image, for example.
+        // Null if the clipboard contains something other than text, such as an image.
         string? text = Raylib.GetClipboardText_();
         int length = 0;
         foreach (Rune character in (text ?? "").EnumerateRunes())
@@ -136,7 +136,7 @@ internal sealed class WindowInput(XServer? server)
         public bool Pressed;
 
         /// <summary>
-        /// The number of presses that the X server has reported, but Raylib hasn't yet. Negative if Raylib was the first to report a press.
+        /// The number of presses reported by the X server, but not yet by Raylib. Negative if Raylib has reported a press first.
         /// </summary>
         public int Unseen;
     }

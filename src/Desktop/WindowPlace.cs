@@ -28,7 +28,7 @@ internal sealed class WindowPlace(XServer? server)
     {
         Area screen = Screen;
         if (screen.Size.X <= 0) return;
-        // The virtual display that ./play creates has exactly the window's size. It has no title bars or panels, so the window can fill it.
+        // Leave room for title bars and panels. The virtual display that ./play creates has neither, and is exactly as large as the window.
         float room = screen.Size == size ? 1 : 0.87f;
         size *= MathF.Min(1, MathF.Min(screen.Size.X / size.X, screen.Size.Y / size.Y) * room);
         Put(new Area(screen.Corner + (screen.Size - size) / 2, size));

@@ -17,9 +17,9 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     private const double ReadyTimeout = 30;
 
     /// <summary>
-    /// Maximum number of logic frames for which a movement is used. Clients send one movement per logic frame, and without one, the role
-    /// stops. If jitter makes two movements arrive together, the newer one is used for two logic frames, so that the role doesn't stop if
-    /// the next one is late. With a higher limit, the role would keep running after the key is released.
+    /// Maximum number of logic frames for which a movement is used. Clients send one movement per logic frame, and a role stops if none
+    /// arrives. Because of jitter, two sometimes arrive in the same logic frame, and none in the next one. The newer one is then used
+    /// twice, so that the role doesn't stop. With a higher limit, the role would keep running after the key is released.
     /// </summary>
     private const int MaxMoveFrames = 2;
 
@@ -71,7 +71,8 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
                 break;
             case LockstepSubCommand.LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY:
                 if (Read<LockstepGetLockStepNotify>(packet) is not { nextStep: >= 0 } request) break;
-                // A client that lost its connection while loading sends this request instead of INITED_FIGHT_REQUEST, so it is ready now.
+                // If a client loses its connection while loading, its first message after loading is this request, not
+                // INITED_FIGHT_REQUEST. So mark it as ready.
                 SetReady(player);
                 (player.IsLive, peer.NextMissedFrame) = (false, request.nextStep);
                 break;

@@ -27,9 +27,7 @@ internal sealed class Player(string id, string name, int skin)
 
     public int Skin { get; set; } = skin;
 
-    /// <summary>
-    /// The number of the player's role in this battle, starting at 1. Which character it is depends on <see cref="Skin"/>.
-    /// </summary>
+    /// <summary>The player's slot in this battle, starting at 1. It doesn't determine the character, see <see cref="Skin"/>.</summary>
     public int Role { get; set; }
 
     public int Team { get; set; }
@@ -77,7 +75,7 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>The latest movement that the client has sent.</summary>
     public FightAction? Move { get; set; }
 
-    /// <summary>The number of logic frames for which <see cref="Move"/> will still be used.</summary>
+    /// <summary>For how many more logic frames <see cref="Move"/> is used.</summary>
     public int MoveFrames { get; set; }
 
     /// <summary>The player's actions for the next logic frame, apart from movement.</summary>
@@ -87,7 +85,8 @@ internal sealed class Player(string id, string name, int skin)
         new() { playerId = to == this ? id : "", name = name, roleType = Skin, roleIndex = Role, groupIndex = Team, state = State };
 
     /// <summary>
-    /// Sends a status update to the player, unless it is the same as the last one. Uses the battle's connection if there is one.
+    /// Sends a status update to the player, unless it was also the last one sent over this connection. Uses the battle's connection if it
+    /// is open, otherwise the room's.
     /// </summary>
     public void SendUpdate(byte[] packet)
     {

@@ -12,7 +12,8 @@ internal sealed class TcpPeer : Peer
     private const double UploadTimeout = 60;
 
     /// <summary>
-    /// Maximum number of packets from a client that hasn't authenticated. Real clients authenticate with their first packet.
+    /// Maximum number of packets from a client that hasn't authenticated. Real clients never reach this limit, because they authenticate
+    /// with their first packet.
     /// </summary>
     private const int MaxUnauthenticatedPackets = 10;
 

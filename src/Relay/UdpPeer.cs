@@ -129,7 +129,7 @@ internal sealed class UdpPeer : Peer
         return length;
     }
 
-    /// <summary>Returns the timestamps of all KCP segments of this kind in a datagram.</summary>
+    /// <summary>Returns the timestamps of all KCP segments of the given kind in a datagram.</summary>
     private static List<uint> FindTimes(ReadOnlySpan<byte> datagram, byte kind)
     {
         List<uint> times = [];

@@ -34,7 +34,7 @@ public sealed class ErrorCatcher : Behaviour
         public string crashFilePath = "";
     }
 
-    /// <summary>Whether uploading errors is enabled.</summary>
+    /// <summary>Whether errors may be uploaded.</summary>
     public bool CanSendError { get; private set; } = true;
 
     private static bool IsServiceReachable => getURL().Length > 0 && Device.IsOnline;
@@ -88,7 +88,8 @@ public sealed class ErrorCatcher : Behaviour
     protected override void OnQuit()
     {
         disableErrorSend();
-        // The program is exiting, so an upload wouldn't complete. Write the remaining errors to a file, which the next start uploads.
+        // The program is exiting, so an upload wouldn't complete. Write the remaining errors to a file, which is uploaded after the next
+        // start.
         if (CanSendError && getURL().Length > 0 && TakeErrors() is { Count: > 0 } left) CrashNote.Write(CrashNote.NewPath("LOG"), ReportOf(left));
         AppDomain.CurrentDomain.UnhandledException -= unhandledException;
         EngineLog.Received -= handleLogEntry;

@@ -35,7 +35,9 @@ public static partial class GameProfiler
     /// <summary>The initial size of the object pool for measurements: enough for ten minutes at 15 logic frames per second.</summary>
     public static int s_poolNum = 15 * 600;
 
-    /// <summary>The initial length of <see cref="s_listLogicDatas"/>, enough for four minutes. The list grows in longer battles.</summary>
+    /// <summary>
+    /// The number of entries that <see cref="s_listLogicDatas"/> has at first, enough for four minutes. The list grows in longer battles.
+    /// </summary>
     public static int s_nMaxLogicFrame = 15 * 240;
 
     /// <summary>Whether to measure the individual sections of each logic frame. The whole frame is always measured.</summary>

@@ -18,7 +18,10 @@ public static class BattleVersion
     /// <summary>Scripts and script folders that only affect visuals and audio. Players may have different versions of them.</summary>
     private static readonly string[] s_unseen = ["Launcher", "Sounds", "Wander", "UI"];
 
-    /// <summary>Path of the text asset with the hash of the baked maps, which can change without a new build of the program.</summary>
+    /// <summary>
+    /// Path of the text asset with the hash of the baked maps. The hash isn't part of the program, because maps can change without a new
+    /// build.
+    /// </summary>
     public const string Maps = "Version/Maps";
 
     // A hash of the program's sources, which the build adds to the assembly's metadata.

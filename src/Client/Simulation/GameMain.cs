@@ -32,7 +32,10 @@ public sealed partial class GameMain : Behaviour
     public static GameLogic s_gameLogic => Battle.Current.logic;
     public static GameServer s_gameServer => Battle.Current.server;
 
-    /// <summary>The configuration tables, and the current battle's map and players. Null until the boot scene is created.</summary>
+    /// <summary>
+    /// The configuration tables, and the current battle's map and players. Despite its type, it is null until the boot scene has been
+    /// created.
+    /// </summary>
     public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
     /// <summary>The GameMain component of the boot scene, or null if a battle runs without a scene.</summary>
@@ -42,7 +45,7 @@ public sealed partial class GameMain : Behaviour
     public static int s_resNumber;
 
     /// <summary>
-    /// The assets that the battle needs: maps each asset's path to its number. Only used to collect the assets before loading starts.
+    /// Maps the paths of the assets that the battle needs to their numbers. Only used to collect the assets before loading starts.
     /// </summary>
     public static readonly Dictionary<string, int> s_mapRes = [];
     /// <summary>The paths of the assets that the battle loads, in the order of their numbers.</summary>
@@ -53,7 +56,7 @@ public sealed partial class GameMain : Behaviour
 
     public static int GetNextResNum() => ++s_resNumber;
 
-    /// <summary>Gives a number to an asset that must be loaded, unless it already has one.</summary>
+    /// <summary>Adds an asset to those that must be loaded, unless it is already among them.</summary>
     public static void AddRes(Dictionary<string, int> mapNames, string? path)
     {
         if (!string.IsNullOrEmpty(path) && !mapNames.ContainsKey(path)) mapNames.Add(path, GetNextResNum());

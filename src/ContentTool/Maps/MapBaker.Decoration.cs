@@ -69,8 +69,8 @@ public sealed partial class MapBaker
     }
 
     /// <summary>
-    /// Returns the position given in a line of the map file. If the line gives an area instead, returns random positions in that area, which
-    /// keep a distance from each other and from the areas in <paramref name="others"/>.
+    /// Returns the position given in a line of the map file. If the line gives an area instead, returns random positions in it. They are
+    /// spaced apart from each other and from the areas in <paramref name="others"/>.
     /// </summary>
     private IEnumerable<(int X, int Z)> Places(MapRow row, int room, List<Area> others)
     {

@@ -63,8 +63,8 @@ public sealed partial class MapBaker
     private void Try(MapRow row, Action check) => Try(row.Line, check);
 
     /// <summary>
-    /// Creates the error for water with an edge that isn't at a whole unit. The edge comes either from the map file, or from a bridge that
-    /// divides the water.
+    /// Creates the error for water whose edges aren't all at whole units. Either the water's own line in the map file causes this, or a
+    /// bridge that divides the water.
     /// </summary>
     private ContentException NotWhole(MapRow row)
     {

@@ -70,7 +70,8 @@ public sealed partial class MapBaker
         return baker;
     }
 
-    // Returns when to process a line: 0 is first. Water depends on the bridges. Items, poison and decoration depend on all obstacles.
+    // Returns the pass in which a line is processed, starting at 0. Water depends on the bridges. Items, poison and decoration depend on
+    // all obstacles.
     private static int OrderOf(ContentLine line) => line.Key switch { "water" => 1, "item" or "poison" or "show" or "patch" => 2, _ => 0 };
 
     /// <summary>
@@ -112,8 +113,8 @@ public sealed partial class MapBaker
     });
 
     /// <summary>
-    /// Runs a step and collects its error, so that all errors of a map are reported at once. Only collects the first error of each line,
-    /// except for "size", because errors that concern the whole map are reported at that line.
+    /// Runs a step and collects its error, so that all errors of a map are reported at once. Skips the step if its line already has an
+    /// error. The line "size" is an exception, because errors that concern the whole map are reported there.
     /// </summary>
     private void Try(ContentLine line, Action step)
     {

@@ -11,15 +11,17 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Bakes the maps. Each variant of Map/Map1.map becomes two files: Map1_Collide_1.asset with the data for the simulation, and
-/// Map1_Scene_1.prefab, which displays it. The game only loads these baked files, never the .map file itself.
+/// Bakes the maps. A map file can describe several variants of a map, and each of them becomes two files. For example, the first variant of
+/// Map/Map1.map becomes Map1_Collide_1.asset, with the data for the simulation, and Map1_Scene_1.prefab, which displays it. The game only
+/// loads these baked files, never the .map file itself.
 /// </summary>
 public static class MapBuild
 {
     internal const string Sources = EngineConfig.AssetsDevRelativePath + "/Map/";
     private const string Baked = EngineConfig.AssetsDevRelativePath + "/Prefab/Config/Environment";
 
-    // A file with the hash of all maps. It is built into the client, because clients compare their versions before any map is loaded.
+    // A file with the hash of all maps, which is part of the client's version. Clients compare their versions before any map is loaded, so
+    // the file is built into the client.
     private const string Hash = $"{EngineConfig.AssetsDevRelativePath}/{EngineConfig.Resources_Folder_Mark}/{BattleVersion.Maps}.txt";
 
     // Every baked file starts with this text. It marks the files that a build may delete.

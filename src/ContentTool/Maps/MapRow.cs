@@ -24,8 +24,8 @@ internal sealed class MapRow
     private readonly Area? _opposite;
 
     /// <param name="opposite">
-    /// Usually null. Lines in a "both" block are read twice, the second time for the opposite side of the map. This parameter is then the
-    /// map's area, and all positions are rotated by 180 degrees around its centre.
+    /// The map's area, or null. If it is set, all positions are rotated by 180 degrees around its centre. This is done when the lines of a
+    /// "both" block are read a second time, for the opposite side of the map.
     /// </param>
     public MapRow(ContentLine line, Area? opposite = null)
     {

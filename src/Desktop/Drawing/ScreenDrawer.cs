@@ -37,7 +37,8 @@ internal sealed unsafe class ScreenDrawer
     {
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
-        // The UI doesn't need antialiasing: round shapes in the sprite sheet are already smooth, and straight edges are never slanted.
+        // The UI doesn't need antialiasing. Round shapes in the sprite sheet are already smooth, and all straight edges are horizontal or
+        // vertical.
         FrameBuffers.SmoothEdges(false);
         _program.Use();
         _size = new Vector4(size, 0, 0);

@@ -13,7 +13,7 @@ public sealed partial class Animator
     public void SetTrigger(int id) => Set(id, AnimatorParameterKind.Trigger, 1);
     public void SetTrigger(string name) => SetTrigger(Id(name));
 
-    /// <summary>Clears a trigger, so that it no longer starts its state.</summary>
+    /// <summary>Clears a trigger that hasn't taken effect yet.</summary>
     public void ResetTrigger(int id) => Set(id, AnimatorParameterKind.Trigger, 0);
     public void ResetTrigger(string name) => ResetTrigger(Id(name));
 

@@ -9,8 +9,8 @@ using System.Threading.Tasks;
 namespace Zorva.Engine;
 
 /// <summary>
-/// A collection of asset files, by their full project path ("Assets/Zorva/Prefab/Box.prefab"), and the assets loaded from them. The files
-/// are in a zip file or, in development mode, in the project's folder.
+/// A collection of asset files and the assets loaded from them. Each file is identified by its full project path, such as
+/// "Assets/Zorva/Prefab/Box.prefab". The files are in a zip file or, in development mode, in the project's folder.
 /// </summary>
 public sealed class Bundle : EngineObject
 {

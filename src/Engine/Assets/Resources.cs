@@ -21,8 +21,8 @@ public static class Resources
     private static Bundle? s_source;
 
     /// <summary>
-    /// The source of built-in assets. By default, a published game uses its package. Development mode uses the project folder, and so does a
-    /// game without a package. Setting another source closes the previous one; setting null restores the default.
+    /// The source of built-in assets. The default is the game's package. In development mode, or if there is no package, it is the project
+    /// folder. Setting another source closes the previous one. Setting null restores the default.
     /// </summary>
     [AllowNull]
     public static Bundle Source
@@ -36,8 +36,8 @@ public static class Resources
     }
 
     /// <summary>
-    /// Whether loading a missing ".prefab" returns a placeholder, which allows tests to run without the game's art. It contains only the
-    /// child objects that every role needs.
+    /// Whether a placeholder is returned if a ".prefab" is missing. The placeholder contains only the child objects that every role needs.
+    /// This allows tests to run without the game's art.
     /// </summary>
     public static bool Placeholders { get; set; }
 
@@ -64,7 +64,10 @@ public static class Resources
         foreach (Bundle bundle in Bundle.NewestFirst) bundle.LetGo();
     }
 
-    /// <summary>Closes all bundles that the game has opened. <see cref="Source"/> stays open for the next engine loop.</summary>
+    /// <summary>
+    /// Closes all bundles that the game has opened. <see cref="Source"/> stays open, so that an engine loop that is started later in the
+    /// same process can use it.
+    /// </summary>
     internal static void CloseBundles()
     {
         foreach (Bundle bundle in Bundle.NewestFirst.Where(bundle => bundle != s_source).ToList()) bundle.Unload();
@@ -91,7 +94,9 @@ public static class Resources
     /// <summary>Suffix for error messages about a file that exists but can't be loaded. The cause is logged separately.</summary>
     public const string Unreadable = ": the file exists, but has errors";
 
-    /// <summary>Returns a suffix for error messages with the probable reason why an asset wasn't found, such as a typo in its name.</summary>
+    /// <summary>
+    /// Returns a suffix for error messages with the probable reason why an asset wasn't found, such as a typo in its name.
+    /// </summary>
     public static string Offer(string name)
     {
         foreach ((Bundle bundle, string path) in Find(name, [Source]))

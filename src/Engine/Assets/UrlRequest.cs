@@ -9,8 +9,8 @@ using System.Threading.Tasks;
 namespace Zorva.Engine;
 
 /// <summary>
-/// Sends an HTTP request or loads a local file, in the background. For downloads, an HTTP error status is an <see cref="Error"/>. For
-/// uploads, any response counts as success. Disposing a running request cancels it.
+/// Sends an HTTP request or loads a local file, in the background. A download with an HTTP error status fails and sets <see cref="Error"/>.
+/// An upload succeeds with any response. Disposing a running request cancels it.
 /// </summary>
 public sealed class UrlRequest : Wait, IDisposable
 {

@@ -28,10 +28,12 @@ public sealed class NullBackend : IBackend
     /// <summary>All sounds played so far. Tests may clear the list.</summary>
     public List<SilentSound> Sounds { get; } = [];
 
-    /// <summary>Called instead of copying a texture.</summary>
+    /// <summary>Called when the game copies a texture.</summary>
     public Action<Texture, RenderTexture?, Material?, int>? Copied { get; set; }
 
-    /// <summary>Called instead of rendering cameras into a texture.</summary>
+    /// <summary>
+    /// Called when the game renders cameras into a texture. Receives what would be drawn, because this backend draws nothing.
+    /// </summary>
     public Action<FrameList>? Rendered { get; set; }
 
     public void Collect(List<RawInput> events)

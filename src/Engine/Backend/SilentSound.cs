@@ -1,6 +1,6 @@
 namespace Zorva.Engine;
 
-/// <summary>A sound played without an audio device. It lasts until it is stopped.</summary>
+/// <summary>A sound played without an audio device. It never ends by itself.</summary>
 public sealed class SilentSound(AudioClip clip, bool loops) : ISound
 {
     public AudioClip Clip => clip;

@@ -117,7 +117,9 @@ public sealed class Camera : Component
             0, 0, -2 * Far * Near / depth, 0);
     }
 
-    /// <summary>Returns a point's position on the screen in pixels from the lower left, with its distance in front of the camera as z.</summary>
+    /// <summary>
+    /// Returns a point's position on the screen in pixels from the lower left, with its distance in front of the camera as z.
+    /// </summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         Vector4 seen = Vector4.Transform(Vector4.Transform(new Vector4(point, 1), View), Projection());
@@ -125,7 +127,9 @@ public sealed class Camera : Component
         return new Vector3((seen.X / seen.W + 1) / 2 * Screen.X, (seen.Y / seen.W + 1) / 2 * Screen.Y, ahead);
     }
 
-    /// <summary>Returns the world position for a screen position in pixels from the lower left; z is the distance in front of the camera.</summary>
+    /// <summary>
+    /// Returns the world position for a screen position in pixels from the lower left; z is the distance in front of the camera.
+    /// </summary>
     public Vector3 ScreenToWorld(Vector3 point)
     {
         Matrix4x4 projection = Projection();

@@ -49,10 +49,10 @@ public abstract class Renderer : Component
     public bool CastsShadow { get; set; } = true;
     public bool ReceivesShadow { get; set; } = true;
 
-    /// <summary>Has no effect, as the engine has no such probes. Exists because the game's code sets it.</summary>
+    /// <summary>Has no effect, because the engine has no light probes. Only exists because the game's code sets it.</summary>
     public bool UsesLightProbes { get; set; } = true;
 
-    /// <summary>Has no effect, as the engine has no such probes. Exists because the game's code sets it.</summary>
+    /// <summary>Has no effect, because the engine has no reflection probes. Only exists because the game's code sets it.</summary>
     public bool UsesReflectionProbes { get; set; } = true;
 
     /// <summary>One of <see cref="SortingLayers"/>. Unknown names select the first one.</summary>

@@ -18,18 +18,18 @@ public sealed class ShadowView
     private const float Highest = 6;
     private const float Farthest = 60;
 
-    // Objects outside the visible area cast shadows into it if they are at most this far away, in the direction of the sun.
+    // How far outside the visible area, in the direction of the sun, objects still cast shadows, in world units.
     private const float Margin = 15;
 
-    // The visible area is determined from points on this many rows of the screen. If the horizon is visible, the screen's corners aren't
-    // enough.
+    // The number of screen rows that are sampled to find the visible part of the scene. The screen's corners alone aren't enough if the
+    // horizon is visible.
     private const int Rows = 5;
 
     // The shadow map follows the camera in steps of 1/16 of its size. As this is a whole number of pixels, shadow edges don't shimmer.
     private const int Steps = 16;
 
-    // The number of frames without movement after which an object counts as static. If it were lower, the cached shadows of static objects
-    // would be redrawn too often.
+    // An object counts as static if it hasn't moved for this many frames. Shadows of static objects are cached, and all of them are redrawn
+    // when another object becomes static. With a lower number, this would happen too often.
     private const int FramesToSettle = 30;
 
     private readonly View _view = new();

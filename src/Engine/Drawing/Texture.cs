@@ -24,7 +24,9 @@ public class Texture : Asset
     /// <summary>The RGBA pixels. Null if the image is still compressed in <see cref="File"/>.</summary>
     public byte[]? Pixels { get; }
 
-    /// <summary>The image as a PNG file, which the graphics backend decodes when the texture is first drawn. Null if <see cref="Pixels"/> is set.</summary>
+    /// <summary>
+    /// The image as a PNG file, which the graphics backend decodes when the texture is first drawn. Null if <see cref="Pixels"/> is set.
+    /// </summary>
     public byte[]? File { get; private init; }
 
     /// <summary>Whether the image is tiled beyond its edges. Otherwise, its edge pixels are extended outwards.</summary>
@@ -33,7 +35,7 @@ public class Texture : Asset
     /// <summary>The graphics backend's data for this texture.</summary>
     public object? Uploaded { get; set; }
 
-    /// <summary>Creates a texture from a PNG file. Returns null if it isn't one.</summary>
+    /// <summary>Creates a texture from the contents of a PNG file. Returns null if they don't start with a valid PNG header.</summary>
     public static Texture? FromPng(byte[] file)
     {
         ReadOnlySpan<byte> signature = [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A];

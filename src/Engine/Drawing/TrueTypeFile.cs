@@ -52,7 +52,8 @@ public sealed class TrueTypeFile
         return 0;
     }
 
-    // Finds a glyph in a character map of format 4: parallel arrays with the end, start, offset and glyph list of each segment.
+    // Finds a glyph in a character map of format 4. This is a set of parallel arrays, which contain for each segment: the last character,
+    // the first character, the shift from characters to glyph numbers, and the position of a glyph list.
     private int GlyphOfSegments(int character)
     {
         if (character > 0xFFFF) return 0;

@@ -50,7 +50,7 @@ public sealed class EngineLoop : IDisposable
     /// <summary>Whether something is loading. Frames then run as fast as possible, and only a few of them are rendered.</summary>
     public bool IsLoading => _loads > 0;
 
-    /// <summary>Whether the window is minimized.</summary>
+    /// <summary>Whether the window is minimized. Frames still run in the meantime.</summary>
     public bool IsPaused { get; private set; }
 
     /// <summary>Real time since the start of the engine, in seconds.</summary>

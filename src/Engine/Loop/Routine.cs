@@ -4,7 +4,7 @@ using System.Collections.Generic;
 namespace Zorva.Engine;
 
 /// <summary>
-/// A coroutine. It ends when it has finished, was stopped or has thrown an exception, or when its behaviour is destroyed.
+/// A coroutine. It ends after its last step, when it is stopped or throws an exception, or when its behaviour is destroyed.
 /// </summary>
 public sealed class Routine : Wait
 {

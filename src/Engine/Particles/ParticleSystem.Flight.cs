@@ -24,7 +24,7 @@ public sealed partial class ParticleSystem
     private float _owed;
     private bool _burstIsDue;
 
-    // Whether the object has stayed active since the component was last enabled. If so, enabling the component again resumes the effect
+    // Whether the object was still active when this component last stopped running. If so, enabling the component again resumes the effect
     // instead of restarting it.
     private bool _wasActive;
 

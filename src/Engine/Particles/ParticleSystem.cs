@@ -13,10 +13,7 @@ public enum ParticleFacing
     Path,
 }
 
-/// <summary>
-/// Emits particles along the object's up axis. Sizes and speeds don't depend on the scale of parent objects. The effect restarts when its
-/// object is reactivated.
-/// </summary>
+/// <summary>Emits particles along the object's up axis. Sizes and speeds don't depend on the scale of parent objects.</summary>
 public sealed partial class ParticleSystem : Renderer
 {
     public ParticleSystem() => CastsShadow = ReceivesShadow = false;
@@ -27,10 +24,10 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Whether the effect repeats.</summary>
     public bool Loops { get; set; }
 
-    /// <summary>Whether the effect starts automatically when its object becomes active.</summary>
+    /// <summary>Whether the effect starts automatically each time its object becomes active.</summary>
     public bool StartsItself { get; set; }
 
-    /// <summary>The number of particles emitted together when the effect starts.</summary>
+    /// <summary>The number of particles emitted at once when the effect starts.</summary>
     public int Burst { get; set; }
 
     /// <summary>The number of particles emitted per second.</summary>

@@ -36,7 +36,7 @@ public abstract class Component : EngineObject
 
     internal bool ShouldRun => _created && _enabled && Owner.ActiveInTree && !IsDying;
 
-    /// <summary>Called while the component is being added or copied, even on an inactive object.</summary>
+    /// <summary>Called when the component has been added to an object or created as a copy, even if the object is inactive.</summary>
     protected internal virtual void OnCreate() { }
 
     protected internal virtual void OnEnable() { }

@@ -7,9 +7,9 @@ namespace Zorva.Engine;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Copies the object with all its descendants. Without a parent, the copy is placed in the scene, even if the original is a template. The
-    /// copy has the same local transform. References within the copied tree are redirected to the copies. Hooks are called once everything is
-    /// copied.
+    /// Copies the object with all its descendants. Without a parent, the copy is placed in the scene, even if the original is a template.
+    /// The copy has the same local transform. References within the copied tree are redirected to the copies. Hooks are called once
+    /// everything is copied.
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null)
     {
@@ -67,7 +67,8 @@ public sealed partial class SceneObject
         Array array => CopyItems((IList)array.Clone(), copies, ofTemplate),
         IList when value.GetType().IsGenericType && value.GetType().GetGenericTypeDefinition() == typeof(List<>) =>
             CopyItems((IList)Activator.CreateInstance(value.GetType(), value)!, copies, ofTemplate),
-        // Records in a template are copied. Records in a live component are shared, as they may refer to anything in the game.
+        // Records in a template are copied. Records in a live component are shared, because they may refer to objects that must not be
+        // duplicated.
         _ when ofTemplate && value.GetType().GetConstructor(Type.EmptyTypes) != null => CopyRecord(value, copies),
         _ => value,
     };

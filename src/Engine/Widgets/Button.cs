@@ -9,7 +9,7 @@ public sealed class Button : ClickListener
     private static readonly Color s_pressed = new(0.9f, 0.9f, 0.9f);
     private static readonly Color s_disabled = new(0.6f, 0.6f, 0.6f, 0.6f);
 
-    /// <summary>The image name of the button's first sprite.</summary>
+    /// <summary>The name of the image that the button's first <see cref="Sprite"/> shows.</summary>
     [NotStored]
     public string NormalSprite
     {

@@ -10,7 +10,7 @@ public sealed class SpringPosition : Behaviour
 
     public Vector3 Target { get; set; }
 
-    /// <summary>The part of the remaining distance that is covered per millisecond, in thousandths (0 to 1000).</summary>
+    /// <summary>How many thousandths of the remaining distance are covered in each millisecond, from 0 to 1000.</summary>
     public float Strength { get; set; } = 10;
 
     public static void Begin(SceneObject moved, Vector3 target, float strength)

@@ -11,10 +11,10 @@ public class Sprite : Widget
     [AllowNull]
     public string SpriteName { get; set => field = value ?? ""; } = "";
 
-    /// <summary>The visible part of the sprite, from the left: 0 for nothing, 1 for all.</summary>
+    /// <summary>The fraction of the sprite that is visible, starting from the left. At 0, nothing is visible.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>Whether <see cref="FillAmount"/> applies from the bottom instead of the left.</summary>
+    /// <summary>Whether the image is filled from the bottom up instead of from left to right. See <see cref="FillAmount"/>.</summary>
     public bool Rises { get; set; }
 
     /// <summary>The image, or null if it doesn't exist.</summary>

@@ -46,7 +46,9 @@ public abstract class Widget : Component
     /// <summary>The material with which the widget is drawn, or null for the default shader.</summary>
     public virtual Material? Material => null;
 
-    /// <summary>Call this after changing the content of a widget that caches it. Has no effect on other widgets.</summary>
+    /// <summary>
+    /// Must be called after changing the content of a widget that caches its content. Does nothing for widgets without a cache.
+    /// </summary>
     public virtual void MarkAsChanged() { }
 
     /// <summary>Returns the bounding rectangle of all widgets on an object and its descendants, in the object's local space.</summary>
@@ -78,6 +80,6 @@ public abstract class Widget : Component
 
 /// <summary>Where and how to draw a widget.</summary>
 /// <param name="Area">The area in design pixels, from the upper left corner of the window.</param>
-/// <param name="Scale">The size of one of the widget's units, in design pixels.</param>
+/// <param name="Scale">Design pixels per unit of the widget.</param>
 /// <param name="Color">The widget's colour, including the tint of its parents.</param>
 public readonly record struct WidgetPlace(Rect Area, float Scale, Color Color);

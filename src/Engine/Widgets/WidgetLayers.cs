@@ -18,7 +18,7 @@ internal sealed partial class WidgetLayers
     private readonly List<Entry> _entries = [];
     private int _panels;
 
-    // The size of one unit of the current WidgetRoot, in design pixels. It isn't 1 if the root sets its own width or height.
+    // The size of one unit of the current WidgetRoot, in design pixels. This is 1 unless the root sets its own width or height.
     private Vector2 _scale;
 
     // Transforms from world space to the units of the current WidgetRoot.
@@ -34,7 +34,7 @@ internal sealed partial class WidgetLayers
             if (root.InScene) continue;
             Vector2 size = new(root.ManualWidth, root.ManualHeight);
             _scale = EngineOptions.DesignSize / size;
-            // Use DesignSpace.Size, not EngineOptions.DesignSize: it covers the whole window, so that anchored widgets reach its edges.
+            // DesignSpace.Size covers the whole window, unlike EngineOptions.DesignSize, so anchored widgets reach the edges of the window.
             Collect(root.Owner, new Surroundings(Vector2.Zero, DesignSpace.Size / _scale, Color.White, 0, null, 0, 0));
         }
         Sort();

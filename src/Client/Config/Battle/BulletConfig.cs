@@ -14,7 +14,7 @@ public sealed class BulletItemConfig
     public int initCount;
 }
 
-/// <summary>The bullets that the skills of the current battle's roles can fire.</summary>
+/// <summary>All types of bullets that can be fired in the current battle.</summary>
 public sealed class BulletConfig
 {
     private const int MaxInitialCount = 10;

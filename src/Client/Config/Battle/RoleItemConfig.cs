@@ -9,7 +9,9 @@ public sealed class RoleItemConfig
 {
     public int skin_id;
 
-    /// <summary>Config ID of the role: in the table of summoned creatures if it is a summon, otherwise in the table of roles.</summary>
+    /// <summary>
+    /// The role's ID in the config tables: in the table of summoned creatures for a summon, otherwise in the table of roles.
+    /// </summary>
     public int cfg_id;
 
     /// <summary>The role's ID in the battle.</summary>
@@ -40,7 +42,9 @@ public sealed class RoleItemConfig
         if (metaRole == null) GameUtil.LogError($"GameRole.LoadRes: Can not find role meta id: {row}, roleType: {roleType} from meta datas !", GameUtil.CHANNEL_COMMON, true);
     }
 
-    /// <summary>Returns a copy for a new creature of the same type. The caller must replace the copied ID. The team isn't copied.</summary>
+    /// <summary>
+    /// Returns a copy for a new creature of the same type, without the team. The caller must replace the copied <see cref="id"/>.
+    /// </summary>
     public RoleItemConfig NewRoleItemConfig() => new()
     {
         skin_id = skin_id,

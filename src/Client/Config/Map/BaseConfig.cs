@@ -60,12 +60,12 @@ public abstract class BaseConfig_Fix(BaseConfig bc)
     public readonly Fix z = Fix.Ratio(bc.centerZ, Fix.IR);
     public readonly Fix heightY = Fix.Ratio(bc.heightY, Fix.IR);
 
-    /// <summary>Half extent along x.</summary>
+    /// <summary>If the object is a rectangle, half its width (its extent along x).</summary>
     public readonly Fix w = Fix.Ratio(bc.rect_AngleW, Fix.IR);
 
-    /// <summary>Half extent along z.</summary>
+    /// <summary>If the object is a rectangle, half its depth (its extent along z).</summary>
     public readonly Fix h = Fix.Ratio(bc.rect_AngleH, Fix.IR);
 
-    /// <summary>Sequence number of the last area query that returned this object, so that no query returns it twice.</summary>
+    /// <summary>The number of the last area query that returned this object. Prevents a query from returning it twice.</summary>
     internal int gathering;
 }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>An obstacle, a terrain area, or a hole.</summary>
 public class CollideConfig : BaseConfig
 {
-    /// <summary>Only used for terrain areas.</summary>
+    /// <summary>The type of terrain, if this is a terrain area.</summary>
     public AreaTerrainType terrainAreaType;
 
     public bool canCross;
@@ -24,7 +24,7 @@ public class CollideConfig : BaseConfig
     [NotStored] public SceneObject? goRuin;
     public string nameRuin = "";
 
-    /// <summary>Minimum strength of attacks that damage the obstacle.</summary>
+    /// <summary>The minimum strength that an attack needs to damage the obstacle.</summary>
     public int firmness;
 
     public CollideConfig() => MakeDefault();

@@ -4,10 +4,14 @@ namespace Game;
 
 public enum DynamicAreaType
 {
-    /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the battle's first logic frame, before any countdown.</summary>
+    /// <summary>
+    /// Objects first spawn <see cref="DynamicConfig.genFrame"/> logic frames after the battle's first one, even during the countdown.
+    /// </summary>
     Original = 0,
 
-    /// <summary><see cref="DynamicConfig.genFrame"/> is counted from the end of the countdown, when roles can start to move.</summary>
+    /// <summary>
+    /// Objects first spawn <see cref="DynamicConfig.genFrame"/> logic frames after the end of the countdown, when roles can start to move.
+    /// </summary>
     Dynamic = 1,
 }
 
@@ -22,7 +26,9 @@ public class DynamicConfig : BaseConfig
 {
     public DynamicAreaType genType = DynamicAreaType.Dynamic;
 
-    /// <summary>Logic frame in which objects first spawn, counted from the moment that <see cref="genType"/> specifies.</summary>
+    /// <summary>
+    /// How many logic frames after the start of the battle, or after the countdown, objects first spawn. See <see cref="genType"/>.
+    /// </summary>
     public int genFrame;
 
     public int ruleID;

@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// The map objects in a block of 2 x 2 cells of the collision grid. A block starts at every cell, so the blocks overlap. This one starts at
-/// (row, col). Roles are smaller than a cell, so every role fits completely into one of the blocks. Lists without objects are null.
+/// The map objects in a block of 2 x 2 cells of the collision grid, starting at (row, col). Every cell has its own block, so the blocks
+/// overlap. Roles are smaller than a cell, so each role fits completely into one block. Empty lists are null.
 /// </summary>
 public sealed class GridCellConfig(int row, int col)
 {

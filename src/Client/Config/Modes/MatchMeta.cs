@@ -39,7 +39,7 @@ public sealed class MatchMeta : BaseData, IConfigRecord
     public int ceremony_timing_main;
     public int ceremony_timing_enemy;
     /// <summary>
-    /// Logic frames at the start of an online battle in which roles can't move yet: the opening ceremony and the countdown.
+    /// The number of logic frames for the opening ceremony and the countdown of an online battle. Roles can't move during this time.
     /// </summary>
     public int pre_frame;
 

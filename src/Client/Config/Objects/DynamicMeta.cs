@@ -18,8 +18,8 @@ public sealed class DynamicMeta : WorldObjectMeta
     /// <summary>Only used for neutral creatures.</summary>
     public int skin_id;
 
-    // Skills that a tool can give to a role, for different ranks in the battle: random_info1 is for ranks 1 to 3, random_info2 for 4 to 7,
-    // and random_info3 for 8 to 10. The client doesn't use them, but scripts can.
+    // Skills that a tool can give to a role, for different ranks in the battle: random_info1 for ranks 1 to 3, random_info2 for 4 to 7, and
+    // random_info3 for 8 to 10. The client doesn't use these lists, but scripts can.
     public DynamicRandomList random_info1 = new();
     public DynamicRandomList random_info2 = new();
     public DynamicRandomList random_info3 = new();
@@ -53,8 +53,8 @@ public sealed class DynamicMeta : WorldObjectMeta
 }
 
 /// <summary>
-/// A list for weighted random choices. Draw a number from 1 to <see cref="total"/>, then take the first entry whose pro is at least this
-/// number.
+/// A list for weighted random choices. Draw a number from 1 to <see cref="total"/>, then take the first entry whose cumulative weight (pro)
+/// is at least this number.
 /// </summary>
 public sealed class DynamicRandomList : List<DynamicRandomInfo>
 {

@@ -8,7 +8,7 @@ public abstract class WorldObjectMeta : BaseData, IConfigRecord
     /// <summary>Speed in units per logic frame.</summary>
     public Fix speed;
     public Fix radius;
-    /// <summary>Scale of the model. Has no effect on the simulation.</summary>
+    /// <summary>Scale of the 3D model. Has no effect on the simulation.</summary>
     public float scale = 1;
     public Fix height;
 

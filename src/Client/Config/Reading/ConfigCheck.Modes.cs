@@ -35,7 +35,7 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Reports negative match durations, and durations whose sum is too large. With those, the battle would never start or never end.
+    /// Reports match durations that are negative, or whose sum is too large. The battle would then never start or never end.
     /// </summary>
     private void CheckTimes(MatchMeta match)
     {

@@ -7,8 +7,8 @@ namespace Game;
 public sealed partial class ConfigCheck
 {
     /// <summary>
-    /// States that restrict or protect a role, such as a stun. They must be configured to end when the role dies. Respawning resets the
-    /// role, so a state that ended later would undo its changes a second time.
+    /// States that restrict or protect a role, such as a stun. They must be configured to end when the role dies, because respawning
+    /// already undoes their changes. If such a state ended later, its changes would be undone twice.
     /// </summary>
     private static readonly HashSet<EffectStateType> s_controls =
     [
@@ -122,7 +122,7 @@ public sealed partial class ConfigCheck
         ActionMeta? Next(ActionMeta action)
         {
             if (!action.effects.Exists(effect => effect.frame == 1 && Causes(effect, action, type))) return null;
-            // Ignore jumps with conditions, because a condition could prevent the infinite loop.
+            // Only follow jumps without conditions, because a loop with a condition may end.
             ActionJumpMeta? jump = action.nextActions.Find(jump => jump.eventID == (int)type && jump.nextConditions.Count == 0);
             return jump == null ? null : skill.actions.Find(next => next.id == jump.nextActionId);
         }

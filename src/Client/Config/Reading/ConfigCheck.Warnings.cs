@@ -49,11 +49,12 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Warns about effects that hit nobody, or more roles than intended. Without filters, an effect hits all roles in range. Most filters
-    /// remove roles from these targets, but a <see cref="TargetFilter"/> adds one, such as the caster.
+    /// Warns about effects that hit nobody, or more roles than intended. Normally, an effect hits all roles in range, except those that its
+    /// filters exclude. A <see cref="TargetFilter"/> does the opposite: it adds a certain role, such as the caster, even if that role isn't
+    /// in range.
     /// </summary>
     /// <param name="reachesOthers">
-    /// Whether the effects hit the roles in range. If false, they only hit the roles that a <see cref="TargetFilter"/> adds.
+    /// False for melee attacks without a range. Their effects only hit roles that a <see cref="TargetFilter"/> adds.
     /// </param>
     private void WarnOfReach(List<EffectMeta> effects, ActionMeta action, bool reachesOthers)
     {

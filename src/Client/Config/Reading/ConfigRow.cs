@@ -216,8 +216,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads all records of the table at <paramref name="key"/>, regardless of the records' own keys, and sorts them by
-    /// <paramref name="order"/>.
+    /// Reads all records of the table at <paramref name="key"/>, and sorts them by <paramref name="order"/>. The keys under which the
+    /// records are stored don't matter.
     /// </summary>
     public List<T> AllRecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
     {
@@ -226,7 +226,9 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>Reads the records of a table, regardless of their keys, in the order of Lua's <c>next</c>.</summary>
+    /// <summary>
+    /// Reads the records of a table in the order of Lua's <c>next</c>. The keys under which they are stored don't matter.
+    /// </summary>
     public List<T> RecordsInOrder<T>(string key) where T : IConfigRecord, new()
     {
         var records = new List<T>();
@@ -271,7 +273,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Handles a value of the wrong type or outside its range: reports it to the running check, or throws an exception if there is no check.
+    /// Handles a value that has the wrong type or is out of range. Reports it if the tables are being checked for errors, otherwise throws
+    /// an exception.
     /// </summary>
     public void Refuse(object key, string needed, object? found)
     {
@@ -287,7 +290,9 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         Stop(key, $"must be {needed}, not {value}");
     }
 
-    /// <summary>Handles an error that prevents loading: adds it to the running check, or throws an exception if there is no check.</summary>
+    /// <summary>
+    /// Handles an error that prevents loading. Reports it if the tables are being checked for errors, otherwise throws an exception.
+    /// </summary>
     public void Stop(object key, string problem)
     {
         string place = key is string ? $"{Place}.{key}" : $"{Place}[{key}]";
@@ -313,8 +318,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads a value of the given type. Returns null if the key is missing. If the value has another type, adds an error to the running
-    /// check, or throws an exception if there is no check.
+    /// Reads a value of the given type. Returns null if the key is missing. A value of another type is an error: see <see cref="Refuse"/>.
     /// </summary>
     private T? Value<T>(string key, string needed)
     {

@@ -29,7 +29,8 @@ public abstract class BulletMeta : WorldObjectMeta
     public Fix offLeftRight;
     public Fix offFrontBack;
     /// <summary>
-    /// Radius of the explosion. If the tables don't contain it, a bullet that reaches the end of its flight hits every role on the map.
+    /// Radius of the explosion. If the tables contain no value, the radius is unlimited: a bullet that reaches the end of its flight hits
+    /// every role on the map.
     /// </summary>
     public Fix splashRadius;
     public ExpressionNode? nodeSplashRadius;
@@ -68,8 +69,8 @@ public abstract class BulletMeta : WorldObjectMeta
 }
 
 /// <summary>
-/// A bullet that flies in a straight line. Despite its name, <see cref="tracking"/> doesn't make it follow a target. The bullet only turns
-/// to face the target during its flight.
+/// A bullet that flies in a straight line. Despite the field's name, <see cref="tracking"/> doesn't make the bullet follow a target, but
+/// only turn to face it.
 /// </summary>
 public sealed class ShiftBulletMeta : BulletMeta
 {

@@ -25,8 +25,8 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public Fix range;
     public ExpressionNode? nodeRange;
     /// <summary>
-    /// The opening angle of a fan, in degrees (360 is a full circle). Always even, so that it can be halved without rounding. For any
-    /// shape, a negative value puts the range behind the role.
+    /// For a fan, the opening angle in degrees. 360 is a full circle. Always even, so that it can be halved without rounding. For all
+    /// shapes, a negative value means that the range is behind the role.
     /// </summary>
     public int dir;
     // Half extents of a rectangle. The config table contains its full width and height.

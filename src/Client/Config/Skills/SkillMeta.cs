@@ -74,7 +74,7 @@ public sealed class SkillGlobalMeta : SkillBaseMeta
     }
 }
 
-/// <summary>A skill that starts automatically when one of its events happens to the role.</summary>
+/// <summary>A skill that starts automatically when something happens to the role. The tables list the events that start it.</summary>
 public sealed class SkillPassiveMeta : SkillBaseMeta
 {
     public override void Read(ConfigRow row)

@@ -2,7 +2,9 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>An action of the console, such as opening it. The console's prefab defines which component triggers which action.</summary>
+/// <summary>
+/// Something that the console can do, such as open its window. The console's prefab defines which component triggers which action.
+/// </summary>
 public abstract class ConsoleAction : Component
 {
     public abstract void Activate();

@@ -4,7 +4,10 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Shows errors in the console. If an error recurs, only shows how often it has occurred, at most every ten seconds.</summary>
+/// <summary>
+/// Shows errors in the console. If an error recurs, the console only shows how often it has occurred. This number is updated at most every
+/// ten seconds.
+/// </summary>
 public sealed partial class ConsoleErrors : Behaviour
 {
     private const double Pause = 10;

@@ -58,7 +58,8 @@ public static partial class FixMath
     /// </summary>
     public static Fix SqrtEx(Fix v) => HalfOf(SqrtULongEx(Radicand(v)));
 
-    // Returns v.Raw * 2^18. The integer square root of this is the result with one extra bit, which HalfOf uses for rounding.
+    // Returns v.Raw * 2^18. The integer square root of this number is the raw value of √v with one extra bit, which HalfOf uses for
+    // rounding.
     private static ulong Radicand(Fix v)
     {
         if (v < Fix.Zero) throw new ArgumentOutOfRangeException("value", "Value must be non-negative.");

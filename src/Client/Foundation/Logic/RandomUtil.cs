@@ -29,8 +29,8 @@ public sealed class RandomUtil
         if (n <= 0) return 0;
         if ((n & -n) == n) return (int)(((long)n * next(31)) >> 31);
 
-        // Only a complete group of n consecutive numbers gives every remainder equally often. The last group below 2^31 is incomplete, and
-        // would make small results more likely. For its numbers, the sum in the condition overflows and becomes negative, so draw again.
+        // Draw again if the number is in the last, incomplete group of n numbers below 2^31. Otherwise, small results would be slightly
+        // more likely. For numbers in this group, the sum in the condition overflows and becomes negative.
         int drawn, value;
         do
         {

@@ -72,7 +72,9 @@ public static class StringExtensions
     /// <summary>Returns the string's display width: wide characters, such as Chinese ones, count as 2, and all others as 1.</summary>
     public static int GetByteCount(this string s) => s.Sum(StringUtil.ByteWidth);
 
-    /// <summary>Returns the longest prefix whose display width is at most <paramref name="byteCount"/>.</summary>
+    /// <summary>
+    /// Returns the longest prefix that fits into this display width. As in <see cref="GetByteCount"/>, wide characters count as 2.
+    /// </summary>
     public static string SubstringInByte(this string s, int byteCount)
     {
         int length = 0;

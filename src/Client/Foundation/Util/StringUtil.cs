@@ -22,8 +22,9 @@ public static class StringUtil
         string.Join(separator, value.ToArray(), startIndex, count);
 
     /// <summary>
-    /// Finds the patterns that the texts have in common. Compares every two texts piece by piece, and replaces the pieces that differ with
-    /// placeholders: btn_1_icon and btn_2_icon give btn_{0}_icon. The pieces are split at the separator, but always joined with "_".
+    /// Finds the patterns that the texts have in common. Splits the texts at the separator and compares each pair of texts piece by piece.
+    /// Pieces that differ become placeholders: btn_1_icon and btn_2_icon give btn_{0}_icon. The pieces are always joined with "_", whatever
+    /// the separator is.
     /// </summary>
     public static string[] GetFormattableTexts(string separator, string[] texts)
     {

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Loads a battle's assets, reports the progress to scripts, and destroys the assets afterwards.</summary>
+/// <summary>Loads a battle's assets and reports the progress to scripts. Destroys the assets after the battle.</summary>
 public sealed class AssetsManager
 {
     private const string LoadingProcessType = "loadingProcessType";

@@ -49,8 +49,8 @@ public sealed class EngineSystem
     public bool DevelopMode { get; private set; }
 
     /// <summary>
-    /// The name of the platform-specific subfolder. The folders for shipped and for downloaded content each contain one with this name.
-    /// Setting null has no effect.
+    /// The name of the platform-specific subfolder in the folders for shipped and for downloaded content. In development mode, the name of
+    /// the project's asset folder. Setting null has no effect.
     /// </summary>
     [AllowNull]
     public string RelativePath
@@ -64,7 +64,7 @@ public sealed class EngineSystem
         }
     } = "";
 
-    /// <summary>If not empty, replaces the URL of the shipped content's folder.</summary>
+    /// <summary>If not empty, shipped content is loaded from this URL instead of its default folder.</summary>
     public string? ForceLoadURL
     {
         get;
@@ -79,7 +79,7 @@ public sealed class EngineSystem
     public string PersisDataUrl { get; private set; }
     public string PersisDataPath { get; private set; }
 
-    /// <summary>A folder inside the bundles. Asset names are relative to this folder.</summary>
+    /// <summary>The root folder of the assets in the bundles. Asset names are relative to it.</summary>
     public string? RelativeAssetPath { get; set; }
 
     public string InternetProxy { get; set; } = "";

@@ -47,7 +47,8 @@ public static partial class GameUtil
 
     public static void DestroyObject(string name) => Scene.Find(name)?.Destroy();
 
-    // In development mode, assets are loaded from the project's source files instead of bundles. The methods below then don't destroy them.
+    // In development mode, the methods below don't destroy assets, because they are loaded from the project's source files instead of
+    // bundles.
     private static bool AssetsStay => EngineSystem.Instance is { DevelopMode: true };
 
     public static void DestroyAssetObject(EngineObject? obj)

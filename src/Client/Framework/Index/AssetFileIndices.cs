@@ -31,7 +31,10 @@ public sealed class AssetFileIndices
         }
     }
 
-    /// <summary>Replaces all entries with those read from a file. Throws if the file can't be read.</summary>
+    /// <summary>
+    /// Replaces all entries with those read from a file. Throws if the file can't be read. If the path is null or empty, only removes all
+    /// entries.
+    /// </summary>
     public void Load(string? path)
     {
         AssetList.Clear();

@@ -39,8 +39,8 @@ public sealed partial class FileManager
     // 0 if both are equally suitable.
 
     /// <summary>
-    /// Returns 1 if toFilter is newer than the selected version, but not newer than the desired one. Returns 0 if it is the selected
-    /// version, and -1 otherwise. If the desired or the selected version is null, returns 1 for every version except null.
+    /// toFilter is only better if it is newer than the selected version, but not newer than the desired one. If the desired or the selected
+    /// version is null, every version except null is better.
     /// </summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {

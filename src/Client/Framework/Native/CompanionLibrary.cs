@@ -28,12 +28,12 @@ internal static class CompanionLibrary
     private sealed class Item
     {
         /// <summary>
-        /// The bytes of an encryption key or a buffer. Callers get the array's address, so the array must be pinned or empty.
+        /// The bytes of an encryption key or a buffer. Callers get the array's address, so the array must be pinned, unless it is empty.
         /// </summary>
         public byte[] Bytes = [];
 
         /// <summary>
-        /// The initialization vector to use with an encryption key. Callers get the array's address, so the array must be pinned or empty.
+        /// The initialization vector for encryption. Callers get the array's address, so the array must be pinned, unless it is empty.
         /// </summary>
         public byte[] Vector = [];
         public readonly Dictionary<string, object> Values = [];

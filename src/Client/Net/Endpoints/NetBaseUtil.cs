@@ -61,14 +61,14 @@ public abstract partial class NetBaseUtil : Behaviour
     public abstract bool Connect(int id, string strName, string strServerIP, int nServerPort, Net_ResponseCallBack? funcResponseCallBack, uint conv);
 
     /// <param name="bClearPck">
-    /// If false, unsent packets and requests without a response are sent over the new connection. If true, they are discarded. UDP
-    /// connections always discard them.
+    /// Whether to discard unsent packets and unanswered requests. Otherwise, they are sent over the new connection. UDP connections always
+    /// discard them.
     /// </param>
     public abstract bool ReConnect(bool bClearPck);
 
     public abstract void Close();
 
-    /// <summary>Dispatches the received packets now. Otherwise, they would be dispatched in the next physics step.</summary>
+    /// <summary>Dispatches the received packets immediately, instead of in the next physics step.</summary>
     internal virtual void TakePackets() { }
 
     /// <summary>Queues a message for sending. If it has a callback, it is a request, and the callback receives the response.</summary>

@@ -43,7 +43,9 @@ public partial class NetSocketUtil
 
         public abstract void Run();
 
-        /// <summary>Queues a received packet for the main thread. A response gets the callback of its request.</summary>
+        /// <summary>
+        /// Queues a received packet for the main thread. If it is a response, first copies the callback of the request to it.
+        /// </summary>
         protected void Received(Packet pck)
         {
             if (pck.SubID < NetConst.protocolPushPacketFlag)

@@ -41,7 +41,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // With a packet filter, each physics step dispatches a single packet instead.
+        // If a packet filter is set, do nothing here. The packets are then dispatched in the physics steps, one in each step.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 

@@ -122,7 +122,8 @@ public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes)
         }
     }
 
-    // Runs on its own thread. With Socket.ConnectAsync, every later read and write on the socket would allocate memory.
+    // Runs on its own thread. Socket.ConnectAsync wouldn't need one, but it would make every later read and write on the socket allocate
+    // memory.
     private void connect(Socket attempt, EndPoint server)
     {
         string failure = "";

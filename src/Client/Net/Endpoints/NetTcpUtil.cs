@@ -122,8 +122,8 @@ public sealed partial class NetTcpUtil : NetSocketUtil
     }
 
     /// <summary>
-    /// While a request that has timed out remains unanswered, reports this to the connection's result callback in every physics step. Logs
-    /// it at most once a minute.
+    /// If a request has timed out, reports this to the connection's result callback in every physics step until a response arrives. Logs it
+    /// at most once a minute.
     /// </summary>
     private void updateTimeOut()
     {

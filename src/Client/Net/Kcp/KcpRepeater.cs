@@ -6,7 +6,9 @@ namespace QVEngine;
 /// Repeats the data of each datagram in the next one. If a datagram is lost, its data then arrives with the next one, without waiting for
 /// KCP's retransmission timeout. The receiving KCP drops the duplicates.
 /// </summary>
-/// <param name="mtu">The maximum length of a datagram. Segments that don't fit aren't repeated.</param>
+/// <param name="mtu">
+/// The maximum length of a datagram. If the previous data and the new data don't fit into one datagram, nothing is repeated.
+/// </param>
 public sealed class KcpRepeater(int mtu)
 {
     private readonly byte[] _previous = new byte[mtu], _joined = new byte[mtu];
@@ -27,8 +29,7 @@ public sealed class KcpRepeater(int mtu)
             Span<byte> previous = _previous.AsSpan(0, _length);
             // Adjust the timestamps of the repeated data. Otherwise, the round-trip times that KCP measures would be too long.
             KcpDatagram.MoveTimes(previous, (uint)(now - _time));
-            // Put the new datagram last, so that the receiver ends up with its acknowledgement number and window size, which are the
-            // latest.
+            // Put the new datagram last. It contains the latest window size, and the receiver keeps the one that it reads last.
             previous.CopyTo(_joined);
             datagram.CopyTo(_joined.AsSpan(_length));
             buffer = _joined;

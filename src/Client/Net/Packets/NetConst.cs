@@ -10,7 +10,7 @@ public static class NetConst
     /// <summary>The offset of the first byte that the checksum covers.</summary>
     public const int protocolCrcOffset = 8;
     public const int protocolMaxPacketSize = 0x40000;
-    /// <summary>Received packets with this sub id or a higher one are pushes; lower ones are responses.</summary>
+    /// <summary>Received packets whose sub id is at least this value are pushes. All others are responses.</summary>
     public const int protocolPushPacketFlag = 150;
     public const float protocolSendMaxTimeOut = 3;
     /// <summary>Seconds after which an unanswered request times out.</summary>

@@ -13,8 +13,8 @@ public delegate void Packet_CallBack(Packet pck);
 public sealed class Packet
 {
     /// <summary>
-    /// Whether a battle is running. Until it ends, the bodies of sent packets are kept, so that the garbage collector doesn't free them
-    /// during the battle.
+    /// Whether a battle is running. During a battle, the bodies of sent packets are kept in memory, so that the garbage collector has less
+    /// to do.
     /// </summary>
     public static bool s_bIsInFight;
 
@@ -40,7 +40,7 @@ public sealed class Packet
     /// <summary>The packet's length including the header.</summary>
     public int PckLen { get; set; }
 
-    /// <summary>The number of bytes received so far, for a reader that receives the packet in parts.</summary>
+    /// <summary>The number of bytes received so far. The client itself doesn't use it.</summary>
     public int PckReceiveLen
     {
         get => _pckReceiveLen;

@@ -38,13 +38,13 @@ public static class PacketPool
         GameUtil.LogError($"Net: PacketPool.RecoveryBufferItem: Can not find bi: {bi.len} in pool !", GameUtil.CHANNEL_NET, true);
     }
 
-    /// <summary>Rents a buffer of at least this size.</summary>
+    /// <summary>Takes a buffer of at least this size from the pool.</summary>
     public static byte[] GetBuf_FromBufPool(int size) => s_bufPool.GetBuf(size);
 
     public static void RecoveryBuf_ToBufPool(byte[] buf) => s_bufPool.RecoveryBuf(buf);
 
     /// <summary>
-    /// Keeps the body of a sent packet until the battle ends, so that the garbage collector doesn't free it during the battle.
+    /// Keeps the body of a sent packet in memory until the battle ends, so that the garbage collector has less to do during the battle.
     /// </summary>
     public static void RecoveryBuf_Protocol(byte[] buf)
     {

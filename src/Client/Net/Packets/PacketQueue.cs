@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Game;
 
 /// <summary>
-/// A FIFO queue of packets. An optional filter either lets only certain kinds of packets through, or holds certain kinds back. Not
-/// thread-safe: lock the queue around every call.
+/// A FIFO queue of packets. An optional filter, which is either an allow list or a block list, selects the kinds of packets that can be
+/// taken out. The others stay in the queue. Not thread-safe: lock the queue around every call.
 /// </summary>
 public sealed class PacketQueue
 {

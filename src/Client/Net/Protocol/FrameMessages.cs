@@ -37,7 +37,7 @@ public sealed class LockstepLockStepActionNotify : ProtocolMessage
 /// <summary>Requests missed logic frames.</summary>
 public sealed class LockstepGetLockStepNotify : ProtocolMessage
 {
-    /// <summary>The first missing logic frame.</summary>
+    /// <summary>The number of the first logic frame that the client hasn't received.</summary>
     [Tag(1)] public int nextStep { get; set; }
 }
 

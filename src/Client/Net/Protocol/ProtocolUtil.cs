@@ -92,13 +92,15 @@ public static class ProtocolUtil
     }
 
     /// <summary>Serializes a message. Returns null if that fails.</summary>
-    /// <param name="type">A sub id that <see cref="Init"/> has registered for writing. The result doesn't depend on it.</param>
+    /// <param name="type">Must be a sub id that <see cref="Init"/> has registered for writing, but any of them gives the same
+    /// result.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
     /// <summary>
     /// Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.
     /// </summary>
-    /// <param name="type">A sub id that <see cref="Init"/> has registered for reading. The result doesn't depend on it.</param>
+    /// <param name="type">Must be a sub id that <see cref="Init"/> has registered for reading, but any of them gives the same
+    /// result.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 

@@ -130,7 +130,8 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns the fraction of the throw after which it crosses the map's border on one axis, or infinity if it ends within the map.
+    /// Returns where the throw crosses the map's border on one axis, as a fraction of the throw's length. Returns infinity if the throw
+    /// ends within the map.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {

@@ -225,7 +225,7 @@ public partial class RoleOp
         _arcs = null;
     }
 
-    /// <summary>Shows the aiming indicator, in the colour for a usable or an unusable skill.</summary>
+    /// <summary>Shows the aiming indicator. Its colour depends on whether the skill can be used.</summary>
     /// <param name="enable">Whether the skill can be used.</param>
     public void enableMeshes(bool enable)
     {

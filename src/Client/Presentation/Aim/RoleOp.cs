@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// Set at the end of a touch that wasn't just a tap, and reset when the next touch starts. While it is true, each shape of the aiming
-    /// indicator stays visible for its configured duration.
+    /// Whether the shapes of the aiming indicator stay visible for their configured durations. Set at the end of a touch that wasn't just a
+    /// tap, and reset when the next touch starts.
     /// </summary>
     public bool opDelayDisable;
 
@@ -127,7 +127,9 @@ public partial class RoleOp
 
     /// <summary>Called in every rendered frame during a touch.</summary>
     /// <param name="enable">Whether the skill can be used now.</param>
-    /// <param name="end">Whether to hide the aiming indicator, because the role can no longer use skills.</param>
+    /// <param name="end">
+    /// Whether the skill has become unavailable, for example because of a stun. The aiming indicator is then hidden.
+    /// </param>
     /// <param name="holdTime">Logic frames since the start of the touch.</param>
     public virtual void ProcessOp(bool enable, bool end, int holdTime)
     {
@@ -154,7 +156,7 @@ public partial class RoleOp
     /// <summary>Called when the touch ends.</summary>
     public virtual void EndOp(bool enable)
     {
-        // Read the aim here, too, because a short touch may end before any rendered frame has read it.
+        // Update the aim here, too, because a short touch may end before the next frame is rendered.
         Draw(UpdateAim());
         bool isTap = enable && uiJoystick.skill_FastMode;
         if (isTap) AimByItself();
@@ -209,7 +211,7 @@ public partial class RoleOp
         uiJoystick.skill_KeyDownHit = false;
     }
 
-    /// <summary>Returns the aimed direction as a screen angle in whole degrees, or -1 if the skill isn't aimed.</summary>
+    /// <summary>Returns the direction of the aim on the screen, in whole degrees, or -1 if the skill isn't aimed.</summary>
     public virtual int GetDirAngle()
     {
         if (!Aims) return -1;
@@ -303,7 +305,7 @@ public partial class RoleOp
         fDirLength = farthest * fDirLengthNormal;
     }
 
-    /// <summary>Switches the skill's button between the joystick, which is used for aiming, and a symbol.</summary>
+    /// <summary>Shows either the joystick for aiming the skill or the skill's target symbol.</summary>
     /// <param name="enable">Whether to show the joystick.</param>
     public void SetSkillOpState(bool enable)
     {

@@ -13,12 +13,10 @@ public abstract class SkillOpPainter : Behaviour
     /// <summary>The number of rings or stripes on an aiming indicator.</summary>
     public const int len = 3;
 
-    /// <summary>The aiming indicator's shape. Its scale is used to convert world units to texture coordinates.</summary>
+    /// <summary>The object that shows the aiming indicator. Its scale is used to convert world units to texture coordinates.</summary>
     public SceneObject? standard;
 
-    /// <summary>
-    /// The start delay of each ring or stripe, given as a distance: the delay in seconds, multiplied by <see cref="speed"/>.
-    /// </summary>
+    /// <summary>For each ring or stripe, the delay in seconds before it starts, multiplied by <see cref="speed"/>.</summary>
     public float[] delays = new float[len];
     public float width = 0.5f;
     public float speed = 1;

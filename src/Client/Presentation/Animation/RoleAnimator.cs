@@ -12,7 +12,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     public static int s_frameRun2Idle = 8;
 
     /// <summary>
-    /// Maps the names of skill animations to their state ids. Used to find out whether an animation is on the animator's first or second
+    /// Maps the names of skill animations to their state ids. With its id, an animation can be found on the animator's first or second
     /// layer. Filled by scripts.
     /// </summary>
     public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];

@@ -3,12 +3,15 @@ namespace Game;
 /// <summary>Plays the animations of a star on the map.</summary>
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
-    /// <summary>The number of rendered frames after the start of any animation during which a "miss" animation can't start.</summary>
+    /// <summary>After the start of any animation, a "miss" animation can't start for this many rendered frames.</summary>
     private const int MissCooldown = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
-    /// <summary>Counts the rendered frames after the start of an animation. 0 means that a "miss" animation can start.</summary>
+    /// <summary>
+    /// The number of rendered frames since the start of the last animation. Reset to 0 after <see cref="MissCooldown"/> frames: a "miss"
+    /// animation can only start then.
+    /// </summary>
     public int animMissFrames;
 
     public static void InitAnimHash() => s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);

@@ -8,10 +8,10 @@ public sealed class AudioManager
 {
     public static AudioManager? s_Instance;
 
-    /// <summary>The parent of all sounds' scene objects.</summary>
+    /// <summary>The scene object that contains all sounds.</summary>
     public static SceneObject? s_goAudioRoot;
 
-    /// <summary>Despite its name, the most recently assigned id.</summary>
+    /// <summary>Despite its name, this is the most recently assigned id, not the next one.</summary>
     public int nNextID;
     public readonly Dictionary<int, AudioItem> mapAudioItems = [];
 

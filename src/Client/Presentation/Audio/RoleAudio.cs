@@ -50,7 +50,7 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
         if (slot <= (int)RoleAudioType.Skill_03 && mapAudio.ContainsKey(slot) && IsAudible) Play(slot);
     }
 
-    /// <summary>Called when a skill ends. Stops its sound if that is a looping one. Other sounds play to their end.</summary>
+    /// <summary>Called when a skill ends. Stops its sound if it loops. Other sounds play to the end.</summary>
     public void EndSkill(int slot)
     {
         if (mapAudio.GetValueOrDefault(slot)?.audio is { Loop: true }) Stop(slot);

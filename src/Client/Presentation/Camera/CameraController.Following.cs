@@ -124,10 +124,10 @@ public partial class CameraController
     /// </summary>
     private static float Share(float speed) => Math.Clamp(Time.Delta * speed, 0, 1);
 
-    // Unlike Math.Clamp, this doesn't throw if scripts have swapped the limits.
+    // Unlike Math.Clamp, this doesn't throw if a script has set min to a larger value than max.
     private static float Within(float value, float min, float max) => MathF.Max(min, MathF.Min(value, max));
 
-    /// <summary>Calculates the limits for moving the camera by dragging, so that the arena stays visible.</summary>
+    /// <summary>Calculates how far the player can drag the camera, so that the arena stays visible.</summary>
     public void InitOperative()
     {
         operMinX = cameraOffset.X;

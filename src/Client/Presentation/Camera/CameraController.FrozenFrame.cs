@@ -53,8 +53,8 @@ public partial class CameraController
     }
 
     /// <summary>
-    /// Scales the captured frame so that it fills the window, keeping its aspect ratio. After a change of the window's size,
-    /// the frame can only be rescaled, not rendered again, because the battle no longer exists.
+    /// Scales the captured frame so that it fills the window, keeping its aspect ratio. If the window is resized, the frame can only be
+    /// rescaled, not rendered again, because the battle no longer exists.
     /// </summary>
     private void FitFrozenFrame()
     {

@@ -19,7 +19,9 @@ public partial class CameraController : Behaviour
     /// <param name="minHeight">The height at zoom 0. At zoom 1 it is <paramref name="maxHeight"/>.</param>
     /// <param name="limitMap">Whether to apply the following limits to the camera's position.</param>
     /// <param name="followingSpeed">How fast the camera follows the role, as a fraction of the remaining distance per second.</param>
-    /// <param name="cameraOffset">The offset from the role to the camera, from the perspective of team 0.</param>
+    /// <param name="cameraOffset">
+    /// The camera's position relative to the role, for players of team 0. It is mirrored for players of team 1.
+    /// </param>
     /// <param name="baseFov">The vertical field of view in degrees.</param>
     public void Init(
         float minHeight, float maxHeight, bool limitMap, float limitX_min, float limitX_max, float limitZ_min, float limitZ_max,

@@ -32,7 +32,9 @@ public sealed class GfxParam
     /// <summary>Seconds from the start of the animation to the start of the effect.</summary>
     public float gfxDelayTime;
 
-    /// <summary>The effect's duration in seconds. Used to decide whether to resume it when a hidden role becomes visible again.</summary>
+    /// <summary>
+    /// The effect's duration in seconds. When a hidden role becomes visible again, the effect is only resumed if this time isn't over.
+    /// </summary>
     public float gfxDuration = 1;
 
     /// <summary>True if the effect is visible as soon as it is created, false if it only appears when it is played.</summary>

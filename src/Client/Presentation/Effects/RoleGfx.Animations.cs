@@ -10,7 +10,7 @@ public partial class RoleGfx
     /// <summary>The id of the effect that was scheduled last.</summary>
     public int playCurID;
 
-    /// <summary>The id under which the effect above a drowned role was scheduled, or -1 if there is no such effect.</summary>
+    /// <summary>The id of the scheduled effect above a drowned role, or -1 if there is none.</summary>
     public int playDieID = -1;
 
     public string? curAnimName;

@@ -114,8 +114,8 @@ public sealed class BattleKeys : Component
     private static bool IsOn(UIJoystick_Skill? joystick, Vector2 point) => joystick is { IsRunning: true } && joystick.Covers(point);
 
     /// <summary>
-    /// Returns whether a key press is meant for the battle, not for a text field or another UI control. A click is meant for the battle if
-    /// the battle has taken the mouse.
+    /// Returns whether a key press is meant for the battle, not for a text field or another UI control. Left clicks only count while the
+    /// battle has captured the mouse.
     /// </summary>
     private static bool IsOurs(Key key) => !Gui.IsTyping && (key != Key.MouseLeft || Controls.MouseIsTaken);
 
@@ -219,8 +219,8 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // If the joystick has ignored the touch from the first frame on, for example because another skill has just started, queue the
-        // press.
+        // If the joystick has never accepted the touch, mark the press as early, so that it is queued. This happens, for example, if
+        // another skill has just started.
         press.IsEarly = !isTaken && press.Frames == 1;
         // If the aiming indicator was visible, keep the aim that the player saw. Otherwise, the aim follows the mouse pointer while the
         // press is queued.
@@ -232,7 +232,7 @@ public sealed class BattleKeys : Component
     private static bool IsOver(in Press press, UIJoystick_Skill joystick)
     {
         if (IsHeld(press.Key)) return false;
-        // Removes the time limit for taps. Otherwise, a slow rendered frame could turn the tap into a long press.
+        // Remove the time limit for taps. Otherwise, a slow rendered frame could turn the tap into a long press.
         bool isTap = !press.AimsAtPointer && joystick.skill_FastMode;
         if (isTap) joystick.skill_FastModeMS = uint.MaxValue;
         return press.Frames >= ShortestPress && (isTap || !joystick.skill_KeyDownHit);
@@ -247,8 +247,8 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>
-    /// Returns where to place the simulated finger, relative to the joystick's centre. Until the joystick starts aiming, the finger is kept
-    /// outside the dead zone and moves a little in every rendered frame. Otherwise, the joystick wouldn't aim while the mouse is still.
+    /// Returns where to place the simulated finger, relative to the joystick's centre. A joystick only starts to aim when the finger moves
+    /// outside the dead zone. Until then, the finger is therefore kept outside it, and moved a little in every rendered frame.
     /// </summary>
     private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int frames)
     {

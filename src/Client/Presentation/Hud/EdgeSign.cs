@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// An indicator at the edge of the screen that points to an off-screen position. Its children, such as an arrow, are always placed on the
-/// side that faces this position.
+/// side of the indicator that faces this position.
 /// </summary>
 public sealed class EdgeSign : Behaviour
 {

@@ -102,6 +102,7 @@ public static partial class EventHandler
 
 public sealed partial class Battle
 {
-    // For each skill slot, the logic frame in which its button was pressed, and how long it had been held when the aim was last updated.
+    // For each skill slot: the logic frame in which its button was pressed, and the number of logic frames for which the button had been
+    // held when the aim was last updated.
     internal readonly int[] pressedFrames = new int[5], heldFrames = new int[5];
 }

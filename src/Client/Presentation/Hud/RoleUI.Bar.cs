@@ -19,7 +19,7 @@ public partial class RoleUI
     public Widget? ui_comp_star;
     public Label? text_star;
 
-    // The positions of the progress bar and the stars in the template. Used when only one of them is visible.
+    // The original positions of the progress bar and the stars. If only one of them is visible, it is shown at its original position.
     public Vector3 bar_init_pos, star_init_pos;
 
     /// <summary>How far the speech bubble is moved up if there is a star above the role's head.</summary>
@@ -32,7 +32,7 @@ public partial class RoleUI
     /// <summary>The progress bar's value at the last logic frame, from 0 to 1.</summary>
     public float amount;
 
-    /// <summary>The progress, from 0 to 1, that the bar shows by the next logic frame.</summary>
+    /// <summary>The value, from 0 to 1, that the bar is moving to. It reaches this value at the next logic frame.</summary>
     public float aimAmount;
 
     public Sprite? image_tip, image_tip_icon;

@@ -64,7 +64,7 @@ public partial class RoleUI
         return mark;
     }
 
-    /// <summary>Updates the marks after the maximum HP has changed.</summary>
+    /// <summary>Updates the marks that divide the HP bar, so that they match the maximum HP.</summary>
     public void UpdateLine()
     {
         if (goUI == null) return;
@@ -115,7 +115,7 @@ public partial class RoleUI
     /// <summary>Makes the HP bar flash.</summary>
     public void ShineHp()
     {
-        // shineStarted alternates, so the pause only applies after every other flash.
+        // The minimum pause between flashes, ShineGap, only applies after every other flash, because shineStarted alternates.
         if (shineStarted && shineGap <= ShineGap) return;
         shineStarted = !shineStarted;
         animator?.Play(s_shineUIAnimNameHashID, 0, 0);

@@ -41,7 +41,10 @@ public partial class RoleUI : WorldObjectUI
     /// <summary>The display's current upward offset: 0 while it is visible, or <see cref="Hidden"/> to move it off the screen.</summary>
     public float hideY;
 
-    /// <summary>How far the status display is moved down, in world units. Displays without an energy bar are placed lower.</summary>
+    /// <summary>
+    /// How far the status display is lowered, in world units. Displays of other players and bots have no energy bar. They are lowered, so
+    /// that they aren't too far above the role.
+    /// </summary>
     public float rawHeight;
 
     public RoleUI(RoleView view)

@@ -22,7 +22,7 @@ internal sealed class SkillQueue
 
     private int _tripCount, _request = -LongestTrip;
 
-    /// <summary>True after a request has been sent, until it returns from the server or times out.</summary>
+    /// <summary>True from the moment when a request is sent until the server has sent it back, or until it times out.</summary>
     public bool IsWaiting => GameLogic.s_logicFrame - _request < LongestTrip;
 
     public void Add(UIJoystick_Skill skill)
@@ -36,7 +36,7 @@ internal sealed class SkillQueue
     /// </summary>
     public void Request() => _request = GameLogic.s_logicFrame + (GameMain.s_gameLogic.IsSimulating ? 0 : 1);
 
-    /// <summary>Called before each logic frame. Requests the next skill, if it can be used.</summary>
+    /// <summary>Called before each logic frame. Requests a skill if one is ready, or almost ready. Queued presses come first.</summary>
     public void Sample(UIJoystick_Skill?[] skills)
     {
         int busy = GameLogic.s_roles.player?.SkillFramesLeft() ?? 0;
@@ -49,7 +49,9 @@ internal sealed class SkillQueue
         foreach (UIJoystick_Skill? skill in skills) skill?.SampleStrike(busy, lead);
     }
 
-    /// <summary>Returns how many logic frames early a skill can be requested: the shortest recent round-trip time to the server.</summary>
+    /// <summary>
+    /// Returns the shortest recent round-trip time to the server, in logic frames. A skill can be requested this long before it is ready.
+    /// </summary>
     private int ShortestTrip() => _trips.Min();
 
     /// <summary>

@@ -44,10 +44,14 @@ public class UIFuncBtnManager
     /// <summary>The template for the buttons.</summary>
     public SceneObject? instance;
 
-    /// <summary>For each button, the remaining fraction of its cooldown before the last logic frame, or -1 if it has no cooldown.</summary>
+    /// <summary>
+    /// For each button, the fraction of its cooldown that was left before the last logic frame. -1 if the button has no cooldown.
+    /// </summary>
     public readonly float[] aCD_Srcs = [-1, -1];
 
-    /// <summary>For each button, the remaining fraction of its cooldown after the last logic frame, or -1 if it has no cooldown.</summary>
+    /// <summary>
+    /// For each button, the fraction of its cooldown that is left after the last logic frame. -1 if the button has no cooldown.
+    /// </summary>
     public readonly float[] aCD_Aims = [-1, -1];
     public readonly bool[] aTypes_Enables = new bool[Count];
 
@@ -143,7 +147,7 @@ public class UIFuncBtnManager
         }
     }
 
-    /// <summary>Restores the positions of the visible buttons after a reconnection.</summary>
+    /// <summary>Called after a reconnection. Replays the animations that move the visible buttons to their positions.</summary>
     public void AfterReconnect()
     {
         int place = 0;

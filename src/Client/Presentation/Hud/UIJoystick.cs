@@ -17,7 +17,8 @@ public abstract class UIJoystick : Behaviour
     public Rect joystickAreaRect;
 
     /// <summary>
-    /// The radius of a circular touch area in pixels. For the movement joystick, this is also how far the knob can move from the centre.
+    /// The touch area's radius in pixels, if the area is a circle. For the movement joystick, this is also how far the knob can move from
+    /// the centre.
     /// </summary>
     public float joystickRadius = 100;
 

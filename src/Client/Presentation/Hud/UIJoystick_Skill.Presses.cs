@@ -17,8 +17,8 @@ public partial class UIJoystick_Skill
     public int skill_FramesLeft;
 
     /// <summary>
-    /// False if waiting isn't enough to make the skill usable, for example while the role is stunned. True if it is ready, or only needs
-    /// time, for example for its cooldown.
+    /// Whether the skill is ready, or will be ready as soon as its cooldown is over, the role has enough energy and its current skill has
+    /// ended. False if something else prevents it, such as a stun.
     /// </summary>
     public bool skill_NeedsOnlyTime;
 
@@ -37,8 +37,8 @@ public partial class UIJoystick_Skill
     private static SkillQueue Queue => GameLogic.s_ui.skillQueue;
 
     /// <summary>
-    /// False during the countdown of an offline battle. Presses are rejected then: no logic frames run, so queued presses would never
-    /// expire.
+    /// False during the countdown of an offline battle. Presses are rejected then. No logic frames run, so queued presses wouldn't expire,
+    /// and would use the skill when the battle begins.
     /// </summary>
     private static bool HasBegun => !GameLogic.s_standAlone || GameMain.s_gameServer.IsRunning;
 
@@ -73,7 +73,8 @@ public partial class UIJoystick_Skill
     {
         if (_patience == 0) return false;
         if (IsDue(busy, 1)) Tap();
-        // Drop the press if it has expired, or if the skill won't be available soon, for example because another skill has used the energy.
+        // Drop the press if the skill won't be available soon, for example because another skill has used the energy, or if the press has
+        // expired.
         else if (IsTooEarly || busy == 0 && !Queue.IsWaiting && --_patience == 0)
         {
             Forget();

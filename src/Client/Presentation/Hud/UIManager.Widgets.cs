@@ -92,7 +92,7 @@ public partial class UIManager
         uiBattle_SpriteRtt!.SpriteName = bRttRed ? uiSpriteRtt_Red : uiSpriteRtt_Normal;
     }
 
-    /// <summary>Updates the battle's clock. Returns true if it shows zero, or false if it shows another time or is disabled.</summary>
+    /// <summary>Updates the battle's clock. Returns true if the clock is enabled and shows zero.</summary>
     public bool UpdateBattleTime()
     {
         if (!uiBattle_TimeUpdate) return false;

@@ -44,7 +44,8 @@ public class PostEffectBase : ImageEffect
     }
 
     /// <summary>
-    /// Acquires the effect's own render textures if the argument is true, otherwise releases them. Overridden by effects that need any.
+    /// Effects that need their own render textures override this. They acquire the textures if the argument is true, and release them
+    /// otherwise.
     /// </summary>
     public virtual void FilterRenderTexture(bool bo) { }
 

@@ -13,7 +13,7 @@ public class HoleView : WorldObjectView
 
     private float FullSize => model.meta.scale;
 
-    /// <param name="wide">True if the hole appears at full size, false if it starts to grow from size 0.</param>
+    /// <param name="wide">True if the hole appears at full size, false if it starts at size 0 and then grows.</param>
     public void Open(bool wide) => SetSize(wide ? FullSize : 0);
 
     /// <summary>Makes the hole grow or shrink by one step of its animation.</summary>

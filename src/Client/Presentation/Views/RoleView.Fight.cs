@@ -65,8 +65,7 @@ public partial class RoleView
 
     public void onRecoverHP()
     {
-        // Don't show the flash for healing on a role that has just respawned, because it would replace the blinking that shows its
-        // protection.
+        // A role that has just respawned blinks, to show that it is protected. Don't let the flash for healing replace the blinking.
         if (!model.HasState(StateType.Revive)) SetShineState(0, 1, 0, 0, 0.6f, 1, true, 0.4444f);
     }
 

@@ -7,7 +7,7 @@ namespace Game;
 // Changes a role's materials to make it flash, or to change the expression of its eyes.
 public partial class RoleView
 {
-    /// <summary>A series of flashes of the whole role.</summary>
+    /// <summary>Makes the whole role flash one or more times.</summary>
     public struct ShineState()
     {
         /// <summary>Seconds since the start of the first flash.</summary>
@@ -29,8 +29,8 @@ public partial class RoleView
     private const int EyeCells = 16;
 
     /// <summary>
-    /// The eye texture contains 4 x 4 expressions. The element [i, j] contains the positions of the expressions i and j in the texture, so
-    /// that the eyes can blend from one to the other.
+    /// For each pair of expressions i and j, their positions in the eye texture, so that the eyes can blend between them. The texture
+    /// contains 16 expressions in 4 rows.
     /// </summary>
     public static readonly Vector4[,] map_eye_offsets = new Vector4[EyeCells, EyeCells];
 
@@ -66,8 +66,8 @@ public partial class RoleView
         last_eye_z = 0;
     }
 
-    // The position of trans_eye encodes the expression: x and y each select an expression, and z blends between the two. During a blend, z
-    // decreases. If z increases, the animation is only preparing the next blend, so the eyes must not change.
+    // The position of trans_eye encodes the expression: x and y are the numbers of two expressions, and z blends between them. During a
+    // blend, z decreases. If z increases, the animation is only preparing the next blend, so the eyes must not change.
     private void RenderEyes()
     {
         if (!trans_eye.Exists()) return;
@@ -111,7 +111,8 @@ public partial class RoleView
         _invisible ??= (GameMain.s_assetsManager.GetAsset(GamePath.GetRoleMaterialInvisiblePath()) as Material)?.Copy();
 
     /// <summary>
-    /// Called when the role becomes invisible or visible. Invisible roles, except the local player's, have no status display.
+    /// Called when the role becomes invisible or visible. Hides or shows its status display, except for the local player's, and switches
+    /// its running effect on or off.
     /// </summary>
     /// <param name="value">True if the role is invisible now.</param>
     public override void SetInvisibleStatus(bool value)

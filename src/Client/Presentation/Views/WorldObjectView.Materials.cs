@@ -34,7 +34,10 @@ public partial class WorldObjectView
         }
     }
 
-    /// <summary>Collects a renderer's materials. If one is missing, the renderer always keeps its original appearance.</summary>
+    /// <summary>
+    /// Finds the normal and the transparent variant of a renderer's materials. If a variant is missing, the renderer always keeps its
+    /// original materials.
+    /// </summary>
     private void parseMat(Renderer renderer)
     {
         List<Material[]> slots = [];

@@ -42,7 +42,7 @@ public partial class WorldObjectView
     public float ScaleLast = 1;
 
     /// <summary>
-    /// Despite its name, the target scale, which the view reaches by the next logic frame. Relative to the configured scale.
+    /// The target scale, relative to the configured scale. Despite the field's name, the view only reaches it by the next logic frame.
     /// </summary>
     public float ScaleCurrent = 1;
 
@@ -171,15 +171,15 @@ public partial class WorldObjectView
     /// <summary>Animates the scale from <paramref name="last"/> to <paramref name="current"/>. This takes about one logic frame.</summary>
     public void SetScale(Fix last, Fix current)
     {
-        // If this change starts where the previous one ended, keep ScaleLast, because the animation of the previous change may still be
-        // running.
+        // Normally, this change starts where the previous one ended. Keep ScaleLast then, because the previous animation may still be
+        // running, and the size would jump.
         if (last.toFloat() != ScaleCurrent) ScaleLast = last.toFloat();
         ScaleCurrent = current.toFloat();
     }
 
     /// <summary>
-    /// Shows the object at its configured scale. <see cref="ScaleReal"/> is set to 1 for now, and calculated again in the next rendered
-    /// frame.
+    /// Resets the object to its configured scale. <see cref="ScaleReal"/> is only correct again after the next rendered frame, which
+    /// calculates it.
     /// </summary>
     public void ResetScale()
     {

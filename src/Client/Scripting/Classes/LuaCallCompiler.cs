@@ -157,7 +157,7 @@ internal static class LuaCallCompiler
     }
 
     /// <summary>
-    /// Compiles the method that runs when a delegate of this type is called. It calls the Lua function that is the delegate's target.
+    /// Compiles the code that runs when a delegate of this type is called. It passes the call on to the delegate's Lua function.
     /// </summary>
     public static DynamicMethod Callback(Type type)
     {

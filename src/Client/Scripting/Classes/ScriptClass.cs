@@ -146,8 +146,8 @@ internal sealed class ScriptClass
         };
         if (!usable) return;
 
-        // Derived types are added before their base types. So if the name is already taken, only add methods with other parameters, as
-        // overloads.
+        // The members of derived types are added first, and hide members of their base types with the same name. Methods with different
+        // parameters are an exception: they are added as overloads.
         if (!_members.TryGetValue(member.Name, out List<MemberInfo>? known)) _members[member.Name] = [member];
         else if (member is MethodInfo method && known[0] is MethodInfo && !known.Exists(k => HaveSameParameters((MethodInfo)k, method)))
             known.Add(member);

@@ -58,8 +58,8 @@ internal static class ScriptTypes
     }
 
     /// <summary>
-    /// Returns the types that determine which members of an object scripts can use: the object's type and its base classes, if scripts may
-    /// access them. For interfaces and non-public classes, also returns the interfaces that they implement.
+    /// Returns the types whose members scripts can use on an object of this type: the type itself and its base classes, unless scripts
+    /// can't access them. For interfaces and non-public classes, the interfaces that they implement are included, too.
     /// </summary>
     public static IEnumerable<Type> OpenParts(Type type)
     {

@@ -8,12 +8,13 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Calls from Lua into .NET. In Lua, each .NET function is a closure of Dispatch, whose upvalue is the function's index in s_calls.
+// Calls from Lua into .NET. For Lua, all .NET functions are closures of the same function, Dispatch. The upvalue of a closure is the index
+// of the actual function in s_calls.
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
-    /// The Lua stack index of the first argument. Error messages need it to number the arguments. It is 2 if the instance or class comes
-    /// first, and 0 if the messages shouldn't number the arguments.
+    /// The Lua stack index of the first argument, which error messages use to number the arguments. Usually 1, or 2 if the instance or
+    /// class is at index 1. If 0, the arguments aren't numbered.
     /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 
@@ -97,8 +98,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// Implements the function find(class, name, writing), which Binding.lua calls. Returns the kind of a member, and its method, getter or
-    /// constant value. If writing is true, returns only the member's setter, or nothing if it has none.
+    /// Implements the function find(class, name, writing), which Binding.lua calls. Returns two values: the member's kind, and its method,
+    /// getter or constant. If writing is true, returns only the member's setter, or nothing if there is none.
     /// </summary>
     private static int Find(LuaState state, nint L)
     {
@@ -142,8 +143,8 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // Only accept bytecode from the game's own loader. Check which loader is set before calling it. Otherwise, a script's loader could
-        // return its own bytecode, and set the game's loader again before it returns.
+        // Only accept bytecode from the game's own loader. Check which loader is set before calling it, because a script's loader could set
+        // the game's loader again while it runs, and then return its own bytecode.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");

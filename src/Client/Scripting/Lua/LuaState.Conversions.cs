@@ -13,14 +13,14 @@ public sealed unsafe partial class LuaState
     // The costs of converting a Lua value to a parameter's type, from the best match to the worst. Of several overloads, the one with the
     // lowest total cost is called.
     private const int Same = 0;
-    /// <summary>Cost of passing, for example, an object as its base class, a function as a delegate, or nil as a reference type.</summary>
+    /// <summary>For example an object passed as its base class, a function as a delegate, or nil as a reference type.</summary>
     private const int Kin = 1;
     private const int Similar = 2;
     private const int Converted = 3;
-    /// <summary>Cost of converting a number to an integer type if it loses its fractional part.</summary>
+    /// <summary>A number that loses its fractional part, because the parameter has an integer type.</summary>
     private const int Cut = 4;
     /// <summary>
-    /// Cost of passing a value to a parameter of type object. Higher than for most specific types, so that their overloads are preferred.
+    /// Any value passed as object. This cost is higher than that for most specific types, so that their overloads are preferred.
     /// </summary>
     private const int Anything = 5;
     private const int LastChoice = 6;
@@ -77,7 +77,7 @@ public sealed unsafe partial class LuaState
             case Table:
                 if (target == typeof(LuaTable)) return new(Same);
                 if (CollectionFor(target) is not { } collection) return AsAnything<LuaTable>(target);
-                // Prefers a dictionary for tables such as { name = "Ann" }, and a list or array for tables such as { 1, 2 }.
+                // Prefer a dictionary for tables such as { name = "Ann" }, and a list or array for tables such as { 1, 2 }.
                 bool isMap = collection.IsAssignableTo(typeof(IDictionary));
                 return new(isMap == (lua_objlen(L, index) == 0) ? Similar : Converted, static (state, L, index, type) => state.ToCollection(L, index, CollectionFor(type)!));
             case Function:

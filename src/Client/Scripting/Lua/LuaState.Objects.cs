@@ -13,8 +13,8 @@ public sealed unsafe partial class LuaState
     {
         public object? Value;
         /// <summary>
-        /// Address of the object's userdata in Lua. Used to recognize userdata from other libraries, which may contain the same slot index
-        /// by chance.
+        /// Address of the object's userdata in Lua. Userdata from other libraries may happen to contain the same slot index, but has
+        /// another address.
         /// </summary>
         public nint Userdata;
     }

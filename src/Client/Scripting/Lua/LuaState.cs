@@ -58,7 +58,9 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Receives the text that scripts print. The text is also written to the log. Shared by all states.</summary>
     public static Action<string>? Printed { get; set; }
 
-    /// <summary>Notified of every call from a script to the client, or null. Shared by all states.</summary>
+    /// <summary>
+    /// The object that is notified of every call from a script to the client. Null if there is none. Shared by all states.
+    /// </summary>
     internal static ICallWatcher? Watcher { get; set; }
 
     public bool IsClosed { get; private set; }
@@ -75,7 +77,9 @@ public sealed unsafe partial class LuaState : IDisposable
         }
     }
 
-    /// <summary>Returns the value of a global variable, or of a field such as "zorva_cfg.match_cfg", or null if there is none.</summary>
+    /// <summary>
+    /// Returns the value of a global variable or of a nested field, such as "zorva_cfg.match_cfg". Returns null if there is none.
+    /// </summary>
     public object? Get(string path)
     {
         nint L = Stack;
@@ -104,9 +108,11 @@ public sealed unsafe partial class LuaState : IDisposable
         return TakeText(L);
     }
 
-    /// <summary>Compiles source text to a function. Error messages refer to it by <paramref name="name"/>.</summary>
-    /// <param name="orBytecode">Whether to accept bytecode, too. Only for the game's own files, as crafted bytecode can corrupt the
-    /// process.</param>
+    /// <summary>Compiles source text into a function. Error messages refer to it by <paramref name="name"/>.</summary>
+    /// <param name="orBytecode">
+    /// Whether to accept bytecode as well as source text. Only set this for the game's own files, because crafted bytecode can corrupt the
+    /// process.
+    /// </param>
     /// <exception cref="LuaException">The text isn't valid Lua.</exception>
     public LuaFunction Load(ReadOnlySpan<byte> source, string name, bool orBytecode = false)
     {
@@ -126,7 +132,7 @@ public sealed unsafe partial class LuaState : IDisposable
 
     private static bool LoadChunk(nint L, ReadOnlySpan<byte> source, string name, bool orBytecode)
     {
-        // A chunk name that starts with @ is a file name. Lua then writes file and line into error messages.
+        // The @ marks the name as a file name. Lua then includes the file and the line in error messages.
         byte[] label = Encoding.UTF8.GetBytes($"@{name}\0");
         fixed (byte* text = source, labelText = label, mode = orBytecode ? "bt\0"u8 : "t\0"u8)
             return luaL_loadbufferx(L, text, (nuint)source.Length, labelText, mode) == 0;

@@ -50,14 +50,15 @@ public sealed class PoolManager
 
         public T? Take()
         {
-            // Dictionaries are only cleared here, not in Return, because a receiver may still be reading a dictionary that was just returned.
+            // Dictionaries are only cleared here, not in Return, because a receiver may still be reading a dictionary that was just
+            // returned.
             if (_idle.TryPop(out T? item)) item.Clear();
             return item;
         }
 
         public void Return(T? item)
         {
-            // Ignores a dictionary that is already in the pool. Otherwise, two users could get the same dictionary.
+            // Ignore a dictionary that is already in the pool. Otherwise, two callers could get the same one.
             if (item != null && _idle.Count < MaxIdle && !item.Contains(DONOT_POOL) && !_idle.Contains(item)) _idle.Push(item);
         }
     }

@@ -6,7 +6,7 @@ namespace QVEngine.LuaProfiler;
 /// <summary>A packet of the profiler connection: a message type and a serialised message.</summary>
 public sealed class DataPacket
 {
-    /// <summary>Size of the message type, in bytes.</summary>
+    /// <summary>Size of the packet's header in bytes. The header only contains the message type.</summary>
     internal const int HeadSize = 4;
 
     private int msgType;

@@ -62,7 +62,9 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private Open[] _open = new Open[64];
     private int _count;
 
-    /// <summary>Stack index of the Lua table that holds the objects being traversed, each with its current key.</summary>
+    /// <summary>
+    /// Stack index of a Lua table that keeps the objects being traversed. For each of them, it also stores the last key that was visited.
+    /// </summary>
     private int _kept;
     private long _keptID;
 
@@ -74,7 +76,7 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         int guess = lua_gc(L, Count, 0) * ObjectsPerKilobyte;
         _records.EnsureCapacity(guess);
         _parents.EnsureCapacity(2 * guess);
-        // Suspend the .NET garbage collector. If it ran, it would free nothing, and more than double the duration of the traversal.
+        // Suspend the .NET garbage collector. It would find nothing to free, and make the traversal take more than twice as long.
         bool isQuiet = HoldCollector(Math.Clamp(guess * BytesPerObject, 1L << 20, 200L << 20));
         bool collects = lua_gc(L, IsRunning, 0) != 0;
         // Stop Lua's garbage collector, because finalisers could modify tables that are being traversed.
@@ -108,15 +110,15 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         }
         catch (Exception e) when (e is ArgumentOutOfRangeException or InvalidOperationException)
         {
-            // The .NET garbage collector is already suspended, or can't stay suspended while this many bytes are allocated. The snapshot
+            // The garbage collector couldn't be suspended: it already is, or it can't allocate this many bytes in advance. The snapshot
             // still works, but may take longer.
             return false;
         }
     }
 
     /// <summary>
-    /// Pops a value, and records that the object <paramref name="parent"/> refers to it. If the value is an object that hasn't been visited
-    /// yet, adds it to <see cref="_open"/>, so that it is traversed next.
+    /// Pops a value. If it is an object, records a reference to it from the object <paramref name="parent"/>. If it hasn't been visited
+    /// yet, also adds it to <see cref="_open"/>, so that it is traversed next.
     /// </summary>
     private void Visit(long parent, string desc)
     {
@@ -166,8 +168,8 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
     private static bool needRead(int type) => type is >= Table and <= LuaNative.Thread;
 
     /// <summary>
-    /// Continues the traversal of the innermost open object. Stops at the first reference to a new object, because that object is traversed
-    /// next. Returns false if no references are left.
+    /// Continues the traversal of an object. Stops at the first reference to a new object, because that one is traversed next. Returns
+    /// false if no references are left.
     /// </summary>
     private bool Continue(ref Open open)
     {

@@ -96,7 +96,7 @@ public sealed partial class LuaMemoryProfilerServer : Behaviour
             SyncSocketConnection client = new();
             client.StartAccept(accepted);
             m_Clients.AddLast(client);
-            // The server may have been closed while this client connected.
+            // The server may have been closed while this client was connecting.
             if (m_NeedClose) client.CloseConnection();
         }
     }

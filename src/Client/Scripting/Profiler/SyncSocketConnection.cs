@@ -16,7 +16,7 @@ public sealed class SyncSocketConnection : SocketConnection
     private IPAddress address = IPAddress.Loopback;
     private int port;
 
-    /// <summary>The address at which the profiling tool reaches the game. Only the tool uses it.</summary>
+    /// <summary>Only used by the profiling tool: the address of the game, to which the tool connects.</summary>
     public IPAddress Address { get => address; set => address = value; }
     public int Port { get => port; set => port = value; }
 

@@ -3,7 +3,7 @@ using com.quorvanel.zorva.protocol.game;
 
 namespace Game;
 
-/// <summary>Creates the local player's actions. The methods return null if the action type isn't implemented.</summary>
+/// <summary>Creates the local player's actions. The methods return null for actions that aren't implemented.</summary>
 public static class ActionFactory
 {
     /// <param name="deg">The direction in whole degrees, or -1 to stand still.</param>

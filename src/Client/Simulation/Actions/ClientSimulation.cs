@@ -59,8 +59,8 @@ public sealed partial class ClientSimulation
     }
 
     /// <summary>
-    /// Returns the index of the queued aim that a new aim for this skill slot can replace, or -1 if there is none. Only the slot's newest
-    /// action can be replaced, because older aims belong to earlier button presses.
+    /// Returns the index of the queued aiming action that a new one for this skill slot can replace, or -1 if there is none. Only the
+    /// slot's newest action can be replaced, because older ones belong to earlier button presses.
     /// </summary>
     private int FindUnsentAim(int slot)
     {

@@ -12,8 +12,8 @@ public partial class AIBehaviours(Role owner)
     private const int LongInGrass = 30;
 
     /// <summary>
-    /// Maximum number of random positions that a bot draws to get one outside water. If all of them are in water, it heads for the last
-    /// one.
+    /// The maximum number of random positions that a bot tries, to find one that isn't in water. If all of them are in water, it heads for
+    /// the last one.
     /// </summary>
     private const int MaxDraws = 50;
 
@@ -88,8 +88,8 @@ public partial class AIBehaviours(Role owner)
         return there != AreaTerrainType.Water && (there != AreaTerrainType.HighLand || there == here);
     }
 
-    // Returns whether the enemy that the bot is fleeing from is closer to the star than the bot. Heading for such a star would make the bot
-    // turn back again and again.
+    // Returns whether the enemy that the bot is fleeing from is closer to the star than the bot is. Heading for such a star would make the
+    // bot turn back again and again.
     private bool IsGuarded(FixVec3 place) =>
         Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 

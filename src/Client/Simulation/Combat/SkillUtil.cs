@@ -58,8 +58,8 @@ public static class SkillUtil
     public static bool IsEnableTag(SkillBaseMeta meta, TagType type) => meta.skillTags.Contains(GameTag.GetTagName(type));
 
     /// <summary>
-    /// Rotates the angle <paramref name="from"/> by <paramref name="turn"/> degrees, in the shorter direction towards
-    /// <paramref name="to"/>. The result can overshoot <paramref name="to"/>.
+    /// Turns an angle by <paramref name="turn"/> degrees towards a target angle, in the shorter direction. The result can go past the
+    /// target.
     /// </summary>
     public static int CaculateAngleChange(int from, int to, int turn)
     {

@@ -21,7 +21,10 @@ public sealed partial class GameLogic
     /// </summary>
     public static bool s_replaySpeedEnable { get => Battle.Current.setup.replaySpeedEnable; set => Battle.Current.setup.replaySpeedEnable = value; }
 
-    /// <summary>How often per second playback continues. Changes during playback only take effect in the next playback.</summary>
+    /// <summary>
+    /// How many times per second playback advances, each time by <see cref="s_replayStep"/> logic frames. Changes during playback only take
+    /// effect in the next playback.
+    /// </summary>
     public static int s_replaySpeed { get => Battle.Current.setup.replaySpeed; set => Battle.Current.setup.replaySpeed = value; }
 
     /// <summary>Seconds to wait before playback starts.</summary>
@@ -76,7 +79,7 @@ public sealed partial class GameLogic
         {
             for (int i = 0; i < s_replayStep && !battle.IsLeft; i++) PlayFrame();
         }
-        // Turn rendering on again. If the battle has ended in this step, isLogicEnable is already false, and rendering stays off.
+        // Turn rendering on again, unless the battle has just ended. In that case, isLogicEnable is already false.
         isRenderEnable = isLogicEnable;
     }
 

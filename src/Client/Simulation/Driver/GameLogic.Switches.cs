@@ -6,15 +6,15 @@ public sealed partial class GameLogic
     private bool _errorStep, _reconnectted, _hasRun;
 
     /// <summary>
-    /// True while this client catches up with a battle that was already running when it joined. Scripts then aren't notified of the opening
-    /// ceremony and the countdown.
+    /// True if this client joined the battle late, until it has caught up and the countdown is over. During this time, scripts aren't
+    /// notified of the opening ceremony and the countdown.
     /// </summary>
     public bool c_reconnect;
 
     /// <summary>Set by scripts if the player has rejoined this battle after a disconnect.</summary>
     public bool c_reconnect_ever { get => Battle.Current.setup.reconnectEver; set => Battle.Current.setup.reconnectEver = value; }
 
-    /// <summary>Whether the client is catching up on missed frames.</summary>
+    /// <summary>True while the client catches up on missed frames, whether it joined late or lost its connection.</summary>
     public static bool s_reconnect { get => Battle.Current.setup.reconnect; set => Battle.Current.setup.reconnect = value; }
 
     /// <summary>Despite its name, this only stops the HUD from updating the displayed round-trip time.</summary>

@@ -10,8 +10,8 @@ public sealed partial class LockstepManager
     private readonly List<int> _parts = [];
 
     /// <summary>
-    /// The most recently stored hash of the battle's state. Stored after each logic frame, and when a change by a script is reported, so
-    /// that each change is only reported once.
+    /// The hash of the battle's state after the last logic frame, or after the last reported change by a script, if that is more recent. It
+    /// prevents a change from being reported twice.
     /// </summary>
     private int _state;
 
@@ -40,8 +40,8 @@ public sealed partial class LockstepManager
     }
 
     /// <summary>
-    /// Returns a more thorough hash than the one that clients compare. It also covers the most recent random number, and each role's HP,
-    /// energy and number of components.
+    /// Returns a hash of the battle's state. It covers everything in the hash that clients compare, and also the most recent random number,
+    /// and each role's HP, energy and number of components.
     /// </summary>
     private int StateOf(Battle battle)
     {
@@ -55,7 +55,9 @@ public sealed partial class LockstepManager
         return state;
     }
 
-    /// <summary>Compares the state of the current battle before and after each call from a script to the client.</summary>
+    /// <summary>
+    /// Compares the battle's state before and after each call from a script to the client, to find calls that change the state.
+    /// </summary>
     private sealed class ScriptWatch : ICallWatcher
     {
         public int Before() => Battle.Current.lockstep.Look();

@@ -47,8 +47,8 @@ public sealed class SimulateInterval
     }
 
     /// <summary>
-    /// Returns the milliseconds between two logic frames. This is normally the standard interval. If the samples deviate too much from it,
-    /// for example because a replay plays faster or slower, it is their average.
+    /// Returns the time between two logic frames in milliseconds. This is normally the standard interval. If the samples deviate too much
+    /// from it, for example because a replay plays faster or slower, their average is returned instead.
     /// </summary>
     private double Pace()
     {

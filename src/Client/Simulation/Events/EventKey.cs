@@ -7,9 +7,9 @@ public static class EventKey
     public const string RoleID = "RoleID";
     public const string RoleAttackerID = "RoleAttackerID";
     public const string RoleVictimID = "RoleVictimID";
-    /// <summary>int: the id of the role that applied the current aura.</summary>
+    /// <summary>int: the id of the role that applied the last aura.</summary>
     public const string RoleStateTriggerID = "RoleStateTriggerID";
-    /// <summary>int: the id of the role at the centre of the current aura.</summary>
+    /// <summary>int: the id of the role at the centre of the aura that was applied last.</summary>
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
@@ -35,7 +35,8 @@ public static class EventKey
     public const string RoleStarPowerDrop = "RoleStarPowerDrop";
     public const string RoleStarCountDrop = "RoleStarCountDrop";
 
-    // int: an item's id in this battle (FoodID, StarID), or the id of its type in the tables (FoodMetaID, StarMetaID).
+    // The values of these keys are ints: an item's id in this battle (FoodID, StarID), or the id of its type in the tables (FoodMetaID,
+    // StarMetaID).
     public const string FoodID = "FoodID";
     public const string FoodMetaID = "FoodMetaID";
     public const string StarID = "StarID";
@@ -53,7 +54,8 @@ public static class EventKey
     /// <summary>int: the type of the action that the local player wants to perform, such as using a skill.</summary>
     public const string ActionType = "ActionType";
 
-    // int: the id of a global skill (GlobalID), a passive skill (PassiveID) or a skill with a button (SkillID).
+    // The values of these keys are ints: the id of a global skill (GlobalID), a passive skill (PassiveID) or a skill with a button
+    // (SkillID).
     public const string GlobalID = "GlobalID";
     /// <summary>List of int: the ids of the global skills that the event can trigger.</summary>
     public const string GlobalIDs = "GlobalIDs";
@@ -71,7 +73,9 @@ public static class EventKey
     public const string SkillDirLen = "SkillDirLen";
     /// <summary>FixVec3: the skill's target position.</summary>
     public const string SkillFixedPos = "SkillFixedPos";
-    /// <summary>int: the direction in which the role turned to use the skill, in whole degrees.</summary>
+    /// <summary>
+    /// int: the direction to which the role turned before it used the skill, in whole degrees. Missing if the role didn't turn.
+    /// </summary>
     public const string SkillActualDir = "SkillActualDir";
     public const string SkillDestroyCount = "SkillDestroyCount";
     /// <summary>bool: whether the hit came from behind.</summary>
@@ -79,7 +83,7 @@ public static class EventKey
     /// <summary>int: the number of logic frames for which the skill button was held.</summary>
     public const string SkillHoldTime = "SkillHoldTime";
     public const string SkillProcess = "SkillProcess";
-    /// <summary>Bullet: the bullet whose effect is being applied.</summary>
+    /// <summary>Bullet: the one whose effect is being applied.</summary>
     public const string SkillBullet = "SkillBullet";
 
     // The event that started the running skill, and the skill's Trigger and ActionSequence.

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Debug logging for events. Messages are only formatted if their type is enabled.</summary>
 internal static class EventLog
 {
-    /// <summary>For each event, the log type that enables its messages, or null if there is none.</summary>
+    /// <summary>For each event, the log type that enables its messages, or null if the event is never logged.</summary>
     private static readonly GameLogType?[] s_switches = new GameLogType?[(int)EventMessageType.Count];
 
     static EventLog()

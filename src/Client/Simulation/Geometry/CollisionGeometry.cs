@@ -65,7 +65,8 @@ public static class CollisionGeometry
             || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
     }
 
-    // Returns whether a line segment crosses a side of an axis-aligned rectangle. "Along" means the coordinate that changes along the side.
+    // Returns whether a line segment crosses a side of an axis-aligned rectangle. The names with "Along" refer to the axis along the side,
+    // the others to the axis across it.
     private static bool IsCrossing(Fix side, Fix start, Fix way, Fix startAlong, Fix wayAlong, Fix minAlong, Fix maxAlong)
     {
         if (way == 0) return false;
@@ -193,8 +194,8 @@ public static class CollisionGeometry
         }
 
         /// <summary>
-        /// Returns the range that contains all collected directions, widened by <paramref name="half"/> degrees at both ends. A range
-        /// across direction 0 starts below 0: for example, the range from 350 to 10 degrees starts at -10.
+        /// Returns the range that contains all collected directions, widened by <paramref name="half"/> degrees at both ends. The ends can
+        /// be below 0 or above 360. For example, directions from 350 to 10 degrees become the range from -10 to 10 before it is widened.
         /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {

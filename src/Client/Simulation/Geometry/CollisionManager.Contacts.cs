@@ -8,7 +8,8 @@ public sealed partial class CollisionManager
 {
     /// <summary>
     /// Returns the point where the line from ptS to ptE crosses the border of a rectangle, or null if it doesn't. The rectangle is first
-    /// enlarged by the radius on every side. If the line crosses two opposite sides, the one nearer to ptS counts.
+    /// enlarged by the radius on every side. If the line crosses two opposite sides, the one closer to ptS is used. If it crosses two
+    /// adjacent sides, the one at low or high x is used.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
     /// <param name="needCheck">If true, returns null unless exactly one end of the line is inside the enlarged rectangle.</param>
@@ -42,8 +43,8 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Returns whether a move crosses the infinite line that contains a side of a rectangle. "Along" means the coordinate that changes along
-    // the side.
+    // Returns whether a move crosses the infinite line that contains a side of a rectangle, and sets along to the crossing's position on
+    // this line. The names with "Along" stand for positions on the line, the others for positions across it.
     private static bool Crosses(Fix side, Fix start, Fix end, Fix startAlong, Fix endAlong, out Fix along)
     {
         along = 0;
@@ -77,8 +78,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Finds the first point where a line hits one of the rectangles, which are first enlarged by the line's radius. Ignores rectangles
-    /// that contain the line's start, and points at a Manhattan distance of 100 units or more from it.
+    /// Enlarges each rectangle by the line's radius, then finds the point where the line first hits one of them. Rectangles that contain
+    /// the line's start are ignored. So are hits at a Manhattan distance of 100 units or more from the start.
     /// </summary>
     /// <param name="interSection">The x and z coordinates are set to the crossing, or to 0 if there is none.</param>
     /// <param name="N">Set to the outward normal of the crossed side, or unchanged if there is no crossing.</param>
@@ -113,8 +114,8 @@ public sealed partial class CollisionManager
         return found;
     }
 
-    // Returns true if the line certainly misses the rectangle. The exact computation can then be skipped. Near misses return false, because
-    // rounding could turn them into hits.
+    // A quick test, which lets the caller skip the full calculation. Returns true only if the line clearly misses the rectangle. Near
+    // misses return false, because the full calculation may round them to hits.
     private static bool IsFarAside(CollideConfig_Fix rect, LineInfo line, Fix dx, Fix dz)
     {
         long x = dx.Raw, z = dz.Raw;
@@ -136,8 +137,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Returns whether a move hits a side of a rectangle sooner than all sides checked before. "Along" means the coordinate that changes
-    // along the side.
+    // Returns whether a move hits a side of a rectangle sooner than all sides checked before. The names with "Along" refer to the axis
+    // along the side, the others to the axis across it.
     private static bool IsNearer(Fix side, Fix start, Fix way, Fix startAlong, Fix wayAlong, Fix minAlong, Fix maxAlong, ref Fix nearest, out Fix along)
     {
         along = 0;

@@ -117,10 +117,7 @@ public sealed partial class CollisionManager
         public readonly int X => x + _x;
         public readonly int Z => z + _z;
 
-        /// <summary>
-        /// Moves to the next square. Returns false if that square is farther than <paramref name="farthest"/> from the centre of the
-        /// search.
-        /// </summary>
+        /// <summary>Moves to the next square. Returns false if its distance from the centre exceeds <paramref name="farthest"/>.</summary>
         public bool MoveNext(int farthest)
         {
             if (_z > 0)

@@ -74,7 +74,9 @@ public sealed partial class CollisionManager
     /// </summary>
     public GridCellConfig? GetGridCellByIndexXZ(int indexX, int indexZ) => _config.GetGridCellByIndexXZ(indexX, indexZ);
 
-    /// <summary>Returns all map objects that a circle at this position may touch. The circle must not be larger than a role.</summary>
+    /// <summary>
+    /// Returns the part of the collision grid with all map objects that a circle may touch. The circle must not be larger than a role.
+    /// </summary>
     public GridCellConfig? GetGridCell(PosInfo posInfo)
     {
         TransferToGridIndexXZ(posInfo, TerrainParam.s_gridCellFix, out int indexX, out int indexZ);
@@ -87,8 +89,8 @@ public sealed partial class CollisionManager
     public List<GrassConfig_Fix>? GetAllGrasses(PosInfo posInfo) => GetGridCell(posInfo)?.listGrassConfigs;
 
     /// <summary>
-    /// Adds the contents of all grid cells that the circle's bounding box touches to the lists, without duplicates. Pass null for lists
-    /// that aren't needed.
+    /// Finds everything in the grid cells that the circle's bounding box touches, and adds it to the lists without duplicates. Pass null
+    /// for lists that aren't needed.
     /// </summary>
     public void GetAllColsOverRadius(PosInfo posInfo, List<CollideConfig_Fix>? cols, List<CollideConfig_Fix>? ters, List<GrassConfig_Fix>? grasses)
     {

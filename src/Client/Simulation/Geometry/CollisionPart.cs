@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Where another role is, as seen from this one: in front (Head), directly behind (Tail), or anywhere else (Body).</summary>
+/// <summary>Where one role is relative to another: in front of it (Head), directly behind it (Tail), or anywhere else (Body).</summary>
 public enum CollisionPart { Body, Head, Tail }

@@ -18,8 +18,8 @@ public static class CollisionUtil
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
     /// <summary>
-    /// If an object's next position is outside the map, moves that position back to the border. An object that is already beyond the border
-    /// isn't moved inward, because there may be an obstacle.
+    /// If an object's next position is outside the map, moves it back to the border, which lies slightly inside the map's edge. An object
+    /// that is already between the border and the edge isn't moved inward, because there may be an obstacle.
     /// </summary>
     public static void KeepOnMap(WorldObjectModel model)
     {

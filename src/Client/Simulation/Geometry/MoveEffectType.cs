@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>The kinds of forced movement, such as dashes, knockbacks and jumps.</summary>
+/// <summary>Whether a forced movement or a bullet's flight is straight or an arc.</summary>
 public enum MoveEffectType
 {
-    /// <summary>Movement along the ground.</summary>
+    /// <summary>In a straight line, such as a dash or a knockback.</summary>
     Shift = 0,
 
-    /// <summary>Movement through the air.</summary>
+    /// <summary>In an arc through the air, such as a jump or a throw.</summary>
     Curve = 1,
 
     Count = 2,

@@ -7,7 +7,7 @@ public sealed class GameHole
 {
     public readonly HolePool holePool = new();
 
-    /// <summary>Registers the scene's hole types with the pool, and adds the assets that they need to <paramref name="mapNames"/>.</summary>
+    /// <summary>Registers the scene's hole types with the pool, and adds the required assets to <paramref name="mapNames"/>.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (HoleItemConfig item in GameMain.s_gameConfig.sceneConfig.holeConfig.listHoleItems)

@@ -8,7 +8,7 @@ public sealed class GameStar
     public readonly StarPool starPool = new();
     private readonly List<Star> listStars = [];
 
-    /// <summary>Registers the scene's star types with the pool, and adds the assets that they need to <paramref name="mapNames"/>.</summary>
+    /// <summary>Registers the scene's star types with the pool, and adds the required assets to <paramref name="mapNames"/>.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (StarItemConfig item in GameMain.s_gameConfig.sceneConfig.starConfig.listStarItems)

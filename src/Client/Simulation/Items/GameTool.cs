@@ -7,7 +7,7 @@ public sealed class GameTool
 {
     public readonly ToolPool toolPool = new();
 
-    /// <summary>Registers the scene's tool types with the pool, and adds the assets that they need to <paramref name="mapNames"/>.</summary>
+    /// <summary>Registers the scene's tool types with the pool, and adds the required assets to <paramref name="mapNames"/>.</summary>
     public void LoadRes(Dictionary<string, int> mapNames)
     {
         foreach (ToolItemConfig item in GameMain.s_gameConfig.sceneConfig.toolConfig.listToolItems)

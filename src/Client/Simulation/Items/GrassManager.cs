@@ -86,11 +86,14 @@ public sealed partial class GrassManager
         RefreshFlasee(id, index, duration);
     }
 
-    /// <summary>Sets how long a flattened tuft stays flat. A tuft that is already growing back continues to grow.</summary>
+    /// <summary>
+    /// Sets how long a flattened tuft stays flat: for <paramref name="duration"/> or for the remaining time, whichever is longer. A tuft
+    /// that is already growing back continues to grow.
+    /// </summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
         Main main = mapGrassFlaser[id][index];
-        // main.frame isn't reset, so the frames that have already passed count, and the tuft may rise early.
+        // The new duration includes the frames that have already passed, because main.frame isn't reset. So the tuft may rise too early.
         main.duration = main.afterFlaser ? duration : Math.Max(main.duration - main.frame, duration);
     }
 
@@ -135,7 +138,7 @@ public sealed partial class GrassManager
         if (!main.afterFlaser) return false;
 
         // The tuft only counts as upright one logic frame after it has reached its full height, so that the views can show the last step of
-        // its growth. Check frame again, because a role may have flattened the tuft in the meantime.
+        // its growth. Check main.frame again, because a role may have flattened the tuft in the meantime.
         bool grown = main.endCache && main.frame >= FLASER_FRAME;
         main.endCache = main.frame >= FLASER_FRAME;
         main.Grow(Math.Min(main.frame, FLASER_FRAME));
@@ -181,8 +184,7 @@ public sealed partial class GrassManager
         public int roleNum;
 
         /// <summary>
-        /// While the tuft is flat: logic frames since it was flattened, or since the last role left it. While it grows back: logic frames
-        /// since it began to grow.
+        /// Logic frames since the tuft was flattened, since the last role left it, or since it began to grow back, whichever happened last.
         /// </summary>
         public int frame;
 

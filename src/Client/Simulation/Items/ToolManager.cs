@@ -7,8 +7,8 @@ namespace Game;
 public sealed class ToolManager : WorldObjectManager<Tool>
 {
     /// <summary>
-    /// The cells of the spawn grid in which no new tool can spawn. A cell is blocked once it contains a tool, and stays blocked after the
-    /// tool was picked up. The cells are stored as keys from <see cref="CellIndex{T}.Key"/>.
+    /// The cells of the spawn grid in which no new tool can spawn: those that contain a tool, and those where one was picked up. The cells
+    /// are stored as keys from <see cref="CellIndex{T}.Key"/>.
     /// </summary>
     public readonly HashSet<int> hashGrid = [];
 

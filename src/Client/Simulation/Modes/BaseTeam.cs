@@ -14,8 +14,7 @@ public class BaseTeam
     public List<RoleModel> models = [];
 
     /// <summary>
-    /// The index of the local player's role in <see cref="roles"/>: 0, because it always comes first, or -1 if the player isn't in this
-    /// team.
+    /// 0 if the local player is in this team, because the player's role always comes first in <see cref="roles"/>. Otherwise -1.
     /// </summary>
     public int playerIndex = -1;
 

@@ -11,7 +11,7 @@ public class PoisonManager
     /// <summary>The logic frame after which the poison starts to spread.</summary>
     public int frameBgein;
 
-    /// <summary>The change in a role's HP each time the poison hurts it. Negative, as it is damage.</summary>
+    /// <summary>The number that is added to a role's HP each time the poison affects it. Negative for damage.</summary>
     public int reduceHp;
     public readonly ObjectDictionary poisonParam = new();
     public Poison poison = new();

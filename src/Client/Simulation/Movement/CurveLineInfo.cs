@@ -25,7 +25,9 @@ public sealed class CurveLineInfo
     /// <summary>Number of logic frames for which the object pauses at the highest point.</summary>
     public int topDuration;
 
-    /// <summary>Whether the object starts to move in the same logic frame in which the flight starts, not in the next one.</summary>
+    /// <summary>
+    /// Whether the first step of the flight is simulated as soon as the flight starts, instead of when the object is simulated next.
+    /// </summary>
     public bool isSimulateImmediately;
 
     // Flags that only affect how the flight looks: the object's rotation, its animations and its visual effects.

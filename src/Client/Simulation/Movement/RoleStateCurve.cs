@@ -1,15 +1,15 @@
 namespace Game;
 
 /// <summary>
-/// The state of a role that flies through the air, for example during a jump. When the role lands, it enters the state for the terrain
-/// there, such as water. It also leaves the state for the terrain where it took off, unless it has already done so.
+/// The state of a role that flies through the air, for example during a jump. When the role lands, it leaves the state for the terrain
+/// where it took off, such as water, if it is still in that state. Then it enters the state for the terrain where it landed.
 /// </summary>
 public sealed class RoleStateCurve : WorldObjectStateCurve
 {
     public override void callBackCurve()
     {
-        // The role may have landed too close to an obstacle. CheckStrength then pushes it out through the nearest side. Without it, the
-        // side would depend on the steering direction, which is meaningless after a flight.
+        // The role may have landed partly inside an obstacle. CheckStrength makes sure that it is pushed out through the nearest side.
+        // Otherwise, the side would depend on the steering direction, which is meaningless after a flight.
         if (model.collision != null) model.collision.CheckStrength = true;
         Leave(model.terrainInfo);
         if (endTerInfo.body is not { } body) return;

@@ -7,7 +7,7 @@ public abstract partial class WorldObjectCollision
 {
     private const int Passes = 3;
 
-    // Start and end of the part of this logic frame's movement that hasn't been checked for collisions yet.
+    // The part of this logic frame's movement that hasn't been checked for collisions yet: its start and its end.
     private FixVec3 _bounceSrc;
     private FixVec3 _bounceAim;
 

@@ -1,7 +1,7 @@
 namespace Game;
 
-// Pushes an object out of the obstacles that its next position overlaps. If the obstacle is a box, the object's centre ends up one radius
-// away from the box's side. At water, the centre can go up to the edge.
+// Pushes an object out of the obstacles that its next position overlaps. The distance from the object's centre to a box is then the
+// object's radius. Water is an exception: the centre can go up to its edge.
 public abstract partial class WorldObjectCollision
 {
     /// <summary>
@@ -106,8 +106,8 @@ public abstract partial class WorldObjectCollision
         return true;
     }
 
-    // Returns whether the object moves past the obstacle instead of toward its centre. Seen from the contact point p, the object's next
-    // position must be more than 30 degrees away from the obstacle's centre.
+    // Returns whether the object moves past the obstacle instead of toward its centre. This is the case if, as seen from the contact point
+    // p, the directions to the object's next position and to the obstacle's centre differ by more than 30 degrees.
     private bool LeadsPast(CollideConfig_Fix col, CollisionPoint p)
     {
         Fix cx = col.x - p.x, cz = col.z - p.z;
@@ -136,7 +136,7 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // Find out which box the object reaches first, in each direction: colA if the number is negative, colB if it is positive.
+        // For each axis, find out which box the object reaches first: colA if the number is negative, colB if it is positive.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int firstInZ = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int firstInX = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -170,8 +170,8 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // Compares two parallel sides, and sets first to the coordinate of the one that the object reaches first. Returns true if that is side,
-    // or if side follows less than a tenth of the object's radius after other.
+    // Compares the coordinates of two parallel sides. Returns true if the object reaches "side" before "other", or less than a tenth of its
+    // radius after it. Sets "first" to the coordinate that the object reaches first.
     private bool IsFirst(Fix side, Fix other, bool isAscending, out Fix first)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

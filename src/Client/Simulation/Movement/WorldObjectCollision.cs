@@ -13,7 +13,7 @@ public abstract partial class WorldObjectCollision
     public Fix[] fixTable = null!;
 
     /// <summary>
-    /// If true, an object that overlaps a box is pushed out through the box's nearest side, even if the object stands still.
+    /// Whether this object is pushed out of a box that it overlaps, through the box's nearest side, even if it stands still.
     /// </summary>
     public bool CheckStrength { get; set; }
 
@@ -107,7 +107,9 @@ public abstract partial class WorldObjectCollision
         return HasCollides(tempPI);
     }
 
-    /// <summary>Moves the object to (12, 3), which is free on every map. A last resort if the object is stuck in obstacles.</summary>
+    /// <summary>
+    /// Moves the object to (12, 3), which is free on every map. This is the last resort if the object is stuck in obstacles.
+    /// </summary>
     public void TransToWaypoint()
     {
         model.SetCoordXZ(fixTable[12], fixTable[3]);

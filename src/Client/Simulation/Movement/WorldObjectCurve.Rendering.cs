@@ -22,8 +22,8 @@ public partial class WorldObjectCurve
     private static Fix Height(Curve shape, Fix t) => Fix.Ratio((int)MathF.Floor(shape.At(t.toFloat()) * 1000), 1000);
 
     /// <summary>
-    /// Returns the height at which to draw a role after the last logic frame. At its simulated height, a role that jumps out of water or a
-    /// hole would clip through the edge.
+    /// Returns the height at which to draw the role in the current logic frame. If it were drawn at its simulated height, it would clip
+    /// through the edge when it jumps out of water or a hole.
     /// </summary>
     internal float ShownHeight()
     {

@@ -79,7 +79,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     }
 
     /// <summary>
-    /// Moves the object by the configured offset before its movement starts. The offset is relative to the caster's facing direction.
+    /// Shifts the position from which the object starts to move by the configured offset. The offset is relative to the caster's facing
+    /// direction.
     /// </summary>
     public void changeInitPos(ShiftMoveParam param)
     {
@@ -128,7 +129,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;
-        // Skip phases of 0 frames. The phase after them doesn't continue at the current speed, but starts at its own.
+        // Skip phases of 0 frames. The next phase then starts at its own initial speed, not at the speed that the object has reached.
         while (curSpeedInfoIndex < speedCount && speedInfos[curSpeedInfoIndex].frame == 0)
         {
             if (++curSpeedInfoIndex < speedCount) speed = speedInfos[curSpeedInfoIndex].v;
@@ -151,7 +152,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
 
     protected override void End() => model.EndShift();
 
-    /// <param name="orElse">Another log type that also enables the message.</param>
+    /// <summary>Returns whether to log messages about this object's movement.</summary>
+    /// <param name="orElse">A second log type. Messages are logged if either type is enabled.</param>
     private bool IsLogged(GameLogType? orElse = null)
     {
         if (!GameLog.s_logEnable) return false;

@@ -28,7 +28,7 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
         return taken;
     }
 
-    /// <summary>Rents a specific object. Does nothing if it is already rented.</summary>
+    /// <summary>Takes a specific object from the pool. Does nothing if it is already in use.</summary>
     protected void Use(TKind kind, T one)
     {
         if (!mapFrees[kind].Remove(one)) return;
@@ -36,7 +36,7 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
         Show(one, true);
     }
 
-    /// <summary>Returns an object to the pool. Does nothing if the object isn't rented.</summary>
+    /// <summary>Returns an object to the pool. Does nothing if the object isn't in use.</summary>
     protected void GiveBack(TKind kind, T one)
     {
         if (!mapActives.TryGetValue(kind, out List<T>? actives) || !actives.Remove(one)) return;
@@ -48,7 +48,7 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
 
     protected abstract void Show(T one, bool shown);
 
-    /// <summary>Enumerates all objects, both rented and free.</summary>
+    /// <summary>Enumerates all objects, whether they are in use or free.</summary>
     protected IEnumerable<T> All()
     {
         foreach (Dictionary<TKind, List<T>> part in new[] { mapActives, mapFrees })

@@ -15,8 +15,8 @@ public sealed class ListWalk
     private int _depth;
 
     /// <summary>
-    /// Call this after removing the entry at this index. Iterations run from the last entry to the first, and would otherwise visit an
-    /// entry twice.
+    /// Call this after removing the entry at this index. It adjusts the running iterations. They run from the last entry to the first, and
+    /// would otherwise visit an entry twice.
     /// </summary>
     public void Left(int index)
     {
@@ -27,8 +27,8 @@ public sealed class ListWalk
     }
 
     /// <summary>
-    /// Call this after inserting an entry at this index. Iterations run from the last entry to the first, and would otherwise skip an
-    /// entry.
+    /// Call this after inserting an entry at this index. It adjusts the running iterations. They run from the last entry to the first, and
+    /// would otherwise skip an entry.
     /// </summary>
     public void Joined(int index)
     {

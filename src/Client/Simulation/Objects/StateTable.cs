@@ -22,7 +22,7 @@ internal sealed record StateRow(EventMessageType? Begins = null, EventMessageTyp
 /// <summary>Defines the restrictions and events of each state.</summary>
 internal static class StateTable
 {
-    // The gates that are closed while a role jumps, is thrown or is in a hole.
+    // What a role can't do while it jumps, is thrown or is in a hole.
     private static readonly Gate[] s_away = [Gate.Joystick, Gate.Food, Gate.Star, Gate.Dead, Gate.Skill];
 
     public static readonly Dictionary<StateType, StateRow> Rows = new()

@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Game;
 
-// Renders the object, and changes the position and rotation at which it is displayed.
+// Rendering, and changes of the position and rotation at which the object is displayed.
 public abstract partial class WorldObject
 {
     public virtual void Render(float dt)

@@ -35,7 +35,7 @@ public partial class WorldObjectModel
     public bool EnableResetAngle { get => IsOpen(Gate.ResetAngle); set => Open(Gate.ResetAngle, value); }
     public int EnableResetAngleCount => _gates[(int)Gate.ResetAngle];
 
-    /// <summary>Free for use by scripts. Has no effect on the simulation.</summary>
+    /// <summary>Has no effect on the simulation. Scripts can use it for their own purposes.</summary>
     public bool EnableGravity { get => IsOpen(Gate.Gravity); set => Open(Gate.Gravity, value); }
     public int EnableGravityCount => _gates[(int)Gate.Gravity];
 
@@ -92,7 +92,7 @@ public partial class WorldObjectModel
     public bool EnableSwim { get => IsOpen(Gate.Swim); set => Open(Gate.Swim, value); }
     public int EnableSwimCount => _gates[(int)Gate.Swim];
 
-    /// <summary>Free for use by scripts. Has no effect on the simulation.</summary>
+    /// <summary>Has no effect on the simulation. Scripts can use it for their own purposes.</summary>
     public bool EnableFly { get => IsOpen(Gate.Fly); set => Open(Gate.Fly, value); }
     public int EnableFlyCount => _gates[(int)Gate.Fly];
 
@@ -105,8 +105,8 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Switches gates to the opposite of their default value if <paramref name="isHeld"/> is true, otherwise undoes one such call. For
-    /// example, <c>Hold(true, Gate.Move)</c> prevents the object from moving, and <c>Hold(true, Gate.Invincible)</c> makes it invincible.
+    /// Switches gates to the opposite of their default value. If <paramref name="isHeld"/> is false, undoes one such call. For example,
+    /// <c>Hold(true, Gate.Move)</c> prevents the object from moving, and <c>Hold(true, Gate.Invincible)</c> makes it invincible.
     /// </summary>
     internal void Hold(bool isHeld, params ReadOnlySpan<Gate> gates)
     {

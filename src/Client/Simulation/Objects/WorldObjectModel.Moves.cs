@@ -12,13 +12,14 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Returns whether a forced movement can start now, which is never the case during a jump. If the new movement is a dash, also ends a
-    /// dash that is still running.
+    /// Returns whether a forced movement can start now. None can start during a jump. If the new movement is a dash, this method also ends
+    /// the current dash, if any.
     /// </summary>
     public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        // EndCurve and EndShift raise events, whose listeners may start another movement. Begin keeps that movement from overwriting param.
+        // EndCurve and EndShift raise events, whose listeners may start another movement. That movement would reuse and overwrite param.
+        // Begin makes it use another object.
         Nesting<MoveParams> orders = Battle.Current.moveParams;
         orders.Begin();
         try

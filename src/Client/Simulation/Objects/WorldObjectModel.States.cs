@@ -177,8 +177,8 @@ public partial class WorldObjectModel
 
     public void ExitFight()
     {
-        // If an object's death is postponed, it is in the dead state but still alive. Keep the fight state until it really dies, because
-        // the list of attackers is needed to credit the killer.
+        // If an object's death is postponed, it already has the state Dead, but Alive is still true. Keep the fight state until it really
+        // dies, because the list of attackers is needed to credit the killer.
         if (!Alive || !HasState(StateType.Dead)) End(StateType.Fight);
     }
 

@@ -64,8 +64,8 @@ public partial class WorldObjectModel
     /// </summary>
     public int Lv;
     /// <summary>
-    /// The <see cref="Lv"/> of the object at its largest size during an effect that makes it grow. Used instead of <see cref="Lv"/> while
-    /// the object is scaled.
+    /// Used instead of <see cref="Lv"/> while an effect changes the object's size. If the object grows, this is the level of its largest
+    /// size.
     /// </summary>
     public int MaxLv;
     public LevelType levelType;

@@ -32,7 +32,9 @@ public sealed partial class ReplayManager
     /// <summary>Returns the number of bots of one kind. Scripts store this number in a global variable.</summary>
     private static int Count(int kind) => EngineSystem.Instance?.LuaScriptManager?.GetObject(s_botCounts[kind]) is { } count ? Convert.ToInt32(count) : 0;
 
-    /// <summary>Whether the replay being played was recorded with other tables, scripts or maps, or by another build.</summary>
+    /// <summary>
+    /// Whether the current replay was recorded with tables, scripts or maps that differ from this client's, or by another build.
+    /// </summary>
     public bool HasOtherTables { get; private set; }
 
     /// <summary>

@@ -36,7 +36,7 @@ public sealed partial class ReplayManager
     /// <param name="frames">The maximum length of the battle, in frames.</param>
     public void Init(int frames)
     {
-        // During playback, a single record is enough, because it is reused as soon as the frame has been compared.
+        // During playback, each frame's new record is only compared with the replay and then reused, so a single record is enough.
         if (GameLogic.s_replayEnable) frames = 1;
         listFrames.EnsureCapacity(frames);
         AddRecords(frames - poolFrees.Count);
@@ -82,7 +82,7 @@ public sealed partial class ReplayManager
         if (!replay) listFrames.Add(frameCurrent);
         else
         {
-            // During playback, the record is no longer needed once the frame has been compared.
+            // During playback, the new record was only needed to compare it with the replay. Reuse it for the next frame.
             frameCurrent.Clear();
             poolFrees.Add(frameCurrent);
             frameCurrent = null;

@@ -29,7 +29,7 @@ internal static class ReplayText
 
     /// <summary>
     /// A line of the header. Get returns the value to write into a replay. Set stores the value that was read from a replay. If Set is
-    /// null, the value isn't stored.
+    /// null, the value isn't kept after a replay has been read.
     /// </summary>
     private readonly record struct Entry(string Key, Func<ReplayInfo, object?> Get, Action<ReplayInfo, string>? Set = null);
 

@@ -14,10 +14,10 @@ public sealed class BattleNumbers
     /// <summary>The number of times that the client had to catch up after losing its connection.</summary>
     public int catchUps;
 
-    /// <summary>How often the local player pressed the buttons of the skills 1 to 3.</summary>
+    /// <summary>For each of the skills 1 to 3: how often the local player pressed its button.</summary>
     public int[] presses = new int[3];
 
-    /// <summary>How often the local player only tapped the buttons of the skills 1 to 3, instead of aiming manually.</summary>
+    /// <summary>For each of the skills 1 to 3: how often the local player only tapped its button, without aiming manually.</summary>
     public int[] taps = new int[3];
 
     /// <summary>The statistics of each player and bot, indexed by role id minus 1.</summary>

@@ -57,8 +57,7 @@ public partial class RoleModel
     /// <summary>Percentage added to the damage that the role takes. If it is negative, the role takes less damage.</summary>
     public int AttrHurtBonus { get; set; }
     /// <summary>
-    /// The approximate chance, in percent, that an active skill used on this role leaves its HP unchanged. Even at 0, the chance is about
-    /// 1%.
+    /// The approximate chance, in percent, that an active skill doesn't change the role's HP. Even at 0, the chance is about 1%.
     /// </summary>
     public int AttrHurtAvoid { get; set; }
 

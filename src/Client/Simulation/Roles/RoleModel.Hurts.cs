@@ -8,7 +8,7 @@ public partial class RoleModel
     /// <summary>All damage taken since the role last entered combat, oldest first.</summary>
     public readonly List<HurtInfo> listHurtInfos = [];
 
-    // These are reset when the role respawns, so they aren't totals for the whole battle.
+    // Counted since the last respawn, not over the whole battle. DeadCount is therefore 0 or 1.
     public int KillCount { get; set; }
     public int AssistKillCount { get; set; }
     public int DeadCount { get; set; }

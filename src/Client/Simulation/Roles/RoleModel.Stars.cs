@@ -169,7 +169,7 @@ public partial class RoleModel
             GameLogic.s_collision.GetNearLegalPos(near.x, near.z, lv, out Fix endX, out Fix endZ);
             FixVec3 end = new(endX, 0, endZ);
             TerrainParam.fixPositionToDynamicGrid(end, out int x, out int z);
-            // Keep this check after the random draws above. Before them, it would change the number of draws, and recorded battles could no
+            // Keep this check after the random draws above. If it came first, fewer numbers would be drawn, and recorded battles could no
             // longer be replayed.
             if (tries > MaxTries)
             {

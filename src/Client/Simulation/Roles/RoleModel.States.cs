@@ -50,8 +50,8 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // If a single pickup fills the star completely, the star glows, but the star state never starts. Then only stop the glow, without
-        // playing an effect.
+        // If the role's first star already gives it the maximum star power, the star above its head glows, but the star state never starts.
+        // In this case, stop the glow without playing an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

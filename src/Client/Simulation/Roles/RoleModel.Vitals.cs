@@ -84,7 +84,8 @@ public partial class RoleModel
     }
 
     /// <param name="changePercent">
-    /// Whether the notification for scripts also contains the previous charge and the duration of a full recharge.
+    /// Scripts are notified when the charge of the local player's role changes. If this is true, they also get the previous charge and the
+    /// duration of a full recharge.
     /// </param>
     public void AddCharge(int value, bool changePercent)
     {

@@ -11,7 +11,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     /// <summary>The creature's lifetime in logic frames, or -1 if it stays until it dies.</summary>
     public int frameTotal;
 
-    /// <summary>Copied from the config tables for scripts. The client itself doesn't use it.</summary>
+    /// <summary>Copied from the config tables, so that scripts can read it. The client itself doesn't use it.</summary>
     public bool isCollide;
 
     public new Summon owner => (Summon)base.owner;
@@ -22,8 +22,8 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     /// <summary>Makes the creature appear at a position. If it is already in the battle, moves it there.</summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        // Cancel dashes and jumps, which would continue from the old position. Then reset the values that they have changed, because a
-        // cancelled movement doesn't do so itself.
+        // Cancel dashes and jumps. Otherwise, they would continue from the old position. A cancelled movement doesn't restore the values
+        // that it has changed, so reset them here.
         RemoveAllStates();
         TowardType = TowardType.Positive;
         triggerBounceRole = null;

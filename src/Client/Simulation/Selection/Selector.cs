@@ -44,7 +44,7 @@ public static partial class Selector
     /// <summary>Removes invisible roles, even those of the caster's own team.</summary>
     public static void Visiable() => Keep(0, static (role, _) => !role.HasEffectState(s_invisible));
 
-    /// <summary>Keeps roles that have at least one of the tags. A role is listed once for each tag that matches.</summary>
+    /// <summary>Selects the roles that have at least one of the tags. A role that has several of them is selected several times.</summary>
     public static void Include(List<string>? tags, Role? triggerRole) => Match(tags, true, triggerRole, static (role, tag, self) => role.HasTag(tag, self));
 
     public static void Exclude(List<string>? tags, Role? triggerRole) => Match(tags, false, triggerRole, static (role, tag, self) => role.HasTag(tag, self));

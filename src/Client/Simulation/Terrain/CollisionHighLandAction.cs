@@ -109,9 +109,7 @@ public sealed class CollisionHighLandAction : CollisionAction
 
         public void clearBar() => view?.ui.Try(static ui => ui.HideBar(RoleUI.BarType.Tree));
 
-        /// <summary>
-        /// Restarts the count of pushing frames if the role didn't push against the obstacle in the previous logic frame.
-        /// </summary>
+        /// <summary>Resets the counter if the role didn't push against the obstacle in the previous logic frame.</summary>
         public void CheckValid(int f)
         {
             if (col != null && f - frame > 1) Clear();

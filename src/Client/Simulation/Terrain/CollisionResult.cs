@@ -39,7 +39,7 @@ public sealed class CollisionResult
     /// <summary>The obstacles that stop the object.</summary>
     public readonly List<CollideConfig_Fix> listNormalCollides = [];
 
-    /// <summary>Whether water stops the object like an obstacle. Ignored during a dash, which water never stops.</summary>
+    /// <summary>Whether water stops the object like an obstacle. Has no effect during a dash, because water never stops a dash.</summary>
     public bool isCheckWaterAsCollide = true;
 
     /// <summary>The object's current dash, or null.</summary>

@@ -1,9 +1,6 @@
 namespace Game;
 
-/// <summary>
-/// The state of being on a bridge. Registers the object in the battle's bridge list, and ends as soon as the object's centre is
-/// beyond the bridge's edges.
-/// </summary>
+/// <summary>The state of an object that is on a bridge. Ends as soon as the object's centre is beyond the bridge's edges.</summary>
 public class WorldObjectStateBridge() : WorldObjectStateCollision(StateType.Bridge)
 {
     public override void Init(CollideConfig_Fix area)

@@ -16,7 +16,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     /// </summary>
     public bool isLeave;
 
-    /// <summary>Whether the object stands in upright grass. This hides it, unless it is revealed.</summary>
+    /// <summary>Whether the object stands in upright grass, which hides the object unless it is revealed.</summary>
     public bool isAlpha;
 
     /// <summary>The grass cells that the object can see into. The keys are the cells' indexes, and all values are true.</summary>
@@ -31,7 +31,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     public bool isVisibleFromAttack;
     /// <summary>Keeps the object revealed for one more logic frame after <see cref="isVisibleFromAttack"/> is reset.</summary>
     public bool isVisibleFromAttachAlphaCache;
-    /// <summary>The number of logic frames for which the object has been revealed since it was last hit.</summary>
+    /// <summary>While the object is revealed: the number of logic frames since it was last hit.</summary>
     public int frameVisible;
 
     // The cells that the object has left or passed through in this logic frame.
@@ -70,8 +70,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         isLeave = x < area.x - area.w || x > area.x + area.w || z < area.z - area.h || z > area.z + area.h;
         drawGrass(area, model.HasState(StateType.Shift));
         model.IsSquashed = model.EnableSquash;
-        // If the object has left the patch, it no longer presses down the grass where it last stood. While the object is in the patch,
-        // drawGrass handles this.
+        // When the object leaves the patch, release the grass where it last stood. Inside the patch, drawGrass does this.
         if (isLeave && model.IsSquashed) Press(grassIndex, -1);
     }
 
@@ -155,8 +154,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     }
 
     // Lists the cells that the object has crossed since the last logic frame. The list is incomplete: it lacks all cells in the object's
-    // current column, and the last cell in each of the remaining columns. Don't add them, because this would change which grass is
-    // flattened.
+    // current column, and the last cell in each of the remaining columns. Don't add them, because more grass would then be flattened, and
+    // hide fewer roles.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

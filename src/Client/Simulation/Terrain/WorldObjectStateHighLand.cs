@@ -25,7 +25,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         exitHighLand(model.coord, aim);
     }
 
-    /// <param name="aim">Where the object will land, beside the high land. The caller must set the Y value.</param>
+    /// <param name="aim">Receives the point beside the high land where the object will land. Its Y value isn't set yet.</param>
     private bool IsLeaving(CollideConfig_Fix area, out FixVec3 aim)
     {
         Fix radius = model.IsScaleEnable() ? model.MaxRadius : model.RealRadius;

@@ -34,9 +34,9 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>Whether no further leg along the x axis is needed after the current one.</summary>
+    /// <summary>True if the object doesn't have to travel along the x axis again after the current leg.</summary>
     public bool overCacheX;
-    /// <summary>Whether no further leg along the z axis is needed after the current one.</summary>
+    /// <summary>True if the object doesn't have to travel along the z axis again after the current leg.</summary>
     public bool overCacheZ;
 
     public int frameTick;

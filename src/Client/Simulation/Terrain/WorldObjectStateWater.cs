@@ -19,7 +19,9 @@ public class WorldObjectStateWater : WorldObjectStateCollision
 
     public int frameTick;
 
-    /// <summary>Whether the role can still start to drown. False if it is already drowning, or if roles can't drown in this match.</summary>
+    /// <summary>
+    /// Whether to check if the role starts to drown. False if it is already drowning, or if roles can't drown in this match.
+    /// </summary>
     public bool isCheckDrowning = true;
 
     /// <summary>Whether the role could swim when it entered the water.</summary>

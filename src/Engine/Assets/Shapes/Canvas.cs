@@ -9,8 +9,8 @@ internal sealed class Canvas(int width, int height)
     private readonly byte[] _pixels = new byte[width * height * 4];
 
     /// <summary>
-    /// The part of the image to draw into. Coordinates are relative to its upper left corner. Changes only affect shapes that are drawn
-    /// afterwards.
+    /// The part of the image to draw into. The positions of shapes are relative to its upper left corner. Changes only affect shapes that
+    /// are drawn afterwards.
     /// </summary>
     public Rect Area { get; set; } = new(0, 0, width, height);
 

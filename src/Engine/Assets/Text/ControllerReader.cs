@@ -12,10 +12,13 @@ namespace Zorva.Engine;
 /// trigger NAME [STATE]                         a parameter that starts a state, by default the one with the same name
 /// bool NAME                                    a parameter for conditions
 /// int NAME                                     a parameter for conditions
+/// blend SECONDS                                the cross-fade's duration for states of this file without their own
 /// rest STATE [if PARAMETER VALUE]              a default state, which plays when no other state does
 /// state NAME CLIP
 ///   then STATE [if PARAMETER VALUE]            the next state
-///   speed, blend, holds                        settings of the state
+///   speed NUMBER                               the playback speed, 1 by default
+///   blend SECONDS                              the duration of the cross-fade from the previous state
+///   holds yes                                  allows only the "then" lines to end the state
 /// layer                                        another layer, with its states indented below this line
 /// </code>
 /// </summary>

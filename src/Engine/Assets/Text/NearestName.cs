@@ -20,13 +20,13 @@ public static class NearestName
 
     private static string FileName(string path) => Path.GetFileNameWithoutExtension(path);
 
-    /// <summary>Returns the misspelled name without the words at its start that both names share.</summary>
+    /// <summary>Returns the misspelled name without the words that both names start with.</summary>
     private static string OwnPart(string wrong, string name) =>
         wrong[(wrong.AsSpan(0, wrong.AsSpan().CommonPrefixLength(name)).LastIndexOfAny('/', '_') + 1)..];
 
     /// <summary>
-    /// Returns whether two names differ only in digits. If Skill_1304 isn't found, it probably doesn't exist, and isn't a typo for
-    /// Skill_1303.
+    /// Returns whether two names differ only in digits. Such names aren't suggested as corrections, because Skill_1304 is probably not a
+    /// typo for Skill_1303.
     /// </summary>
     private static bool IsOtherNumber(string wrong, string name) =>
         wrong.Length == name.Length && wrong.Zip(name).All(pair => pair.First == pair.Second || (char.IsAsciiDigit(pair.First) && char.IsAsciiDigit(pair.Second)));

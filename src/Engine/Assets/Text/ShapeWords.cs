@@ -13,7 +13,7 @@ internal sealed class ShapeWords
     private readonly Dictionary<string, List<float>> _numbers = [];
     private readonly List<float> _sizes = [];
 
-    // The valid options, to suggest corrections for misspelled ones. Each call of Take adds one.
+    // The options that were requested with Take. These are the valid ones, and are suggested as corrections for misspelled ones.
     private readonly List<string> _asked = ["colour"];
 
     public ShapeWords(ContentLine line, string? text = null)
@@ -33,11 +33,14 @@ internal sealed class ShapeWords
     public string? Colour { get; }
 
     /// <summary>Returns the dimensions. Throws if there aren't exactly <paramref name="count"/> of them.</summary>
-    /// <param name="meaning">The expected dimensions, as described in the error message.</param>
+    /// <param name="meaning">A description of the expected dimensions, for the error message.</param>
     public float[] Sizes(int count, string meaning) =>
         _sizes.Count == count ? [.. _sizes] : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
 
-    /// <summary>Returns the dimensions as points (x, y). Throws if a y is missing or there are fewer than <paramref name="least"/> points.</summary>
+    /// <summary>
+    /// Returns the dimensions as a list of points (x, y). Throws if the last y is missing or there are fewer than <paramref name="least"/>
+    /// points.
+    /// </summary>
     public Vector2[] Points(int least, string meaning) =>
         _sizes.Count >= least * 2 && _sizes.Count % 2 == 0
             ? [.. _sizes.Chunk(2).Select(pair => new Vector2(pair[0], pair[1]))]

@@ -6,8 +6,8 @@ namespace Zorva.Engine;
 
 /// <summary>
 /// Reads templates (".prefab") and scenes (".scene"). An object is described by the lines "at", "turn" (degrees), "scale", "active", "tag"
-/// and "layer", by "object NAME" for each child, and by its components: the class name, with the values of its fields below. Classes
-/// outside the engine need their full name. "from TEMPLATE" creates the object as a copy of another template.
+/// and "layer", by "object NAME" for each child, and by a line with the class name of each component. The values of the component's fields
+/// are below that line. Classes outside the engine need their full name. "from TEMPLATE" creates the object as a copy of another template.
 /// <code>
 /// object Crate
 ///   at 0 1 0

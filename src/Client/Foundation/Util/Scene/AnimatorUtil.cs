@@ -36,7 +36,9 @@ public static class AnimatorUtil
         if (Share(anim, layer, time + timeNoise) is { } share) anim!.Replay(layer, share);
     }
 
-    /// <summary>Like <see cref="SetAnimationTime"/>, but at or after the end of the clip, sets the layer's weight to 0.</summary>
+    /// <summary>
+    /// Like <see cref="SetAnimationTime"/>, but sets the layer's weight to 0 if the time is at or after the end of the clip.
+    /// </summary>
     public static void SetAnimationTimeOrPause(Animator? anim, int layer, float time, float timeNoise)
     {
         if (Share(anim, layer, time + timeNoise) is not { } share) return;

@@ -9,7 +9,7 @@ public sealed class ReadFileIndicesTask(string fileName) : AsynTask
 
     public string FileName { get; } = fileName;
 
-    /// <summary>The loaded index. Null while the task is running, and afterwards if the file is missing or has no entries.</summary>
+    /// <summary>The loaded index. Null until it has been loaded, and also if the file is missing or has no entries.</summary>
     public AssetFileIndices? FileIndices => _fileIndices;
 
     protected override void ThreadFunc()

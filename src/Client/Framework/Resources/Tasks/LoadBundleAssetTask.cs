@@ -48,7 +48,7 @@ public sealed class LoadBundleAssetTask : LoadAssetTask
         }
         TotalRequestAssetCount = count;
 
-        // Fill the queue only now, as its order depends on the reference counts, which the loop above has changed.
+        // Don't fill the queue earlier: its order depends on the reference counts, which the loop above changes.
         _loadingQueue.Clear();
         foreach (LoadUnit unit in units.Values) AddUnitToQueue(unit);
 

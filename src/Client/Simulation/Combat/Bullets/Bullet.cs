@@ -45,7 +45,8 @@ public sealed class Bullet : WorldObject
 
     public override void initComponents()
     {
-        // Don't call RemoveComponent: it notifies the component, which would then remove this reused bullet from the battle.
+        // This bullet is being prepared for reuse. Don't call RemoveComponent: it notifies the component, which would then remove the
+        // bullet from the battle.
         Drop(componentBulletShiftMove);
         Drop(componentBulletCurveMove);
     }

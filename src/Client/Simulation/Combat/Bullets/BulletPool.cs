@@ -17,7 +17,7 @@ public sealed class BulletPool : EntityPool<string, BulletPool.BulletCategory, B
         }
     }
 
-    /// <summary>Rents a bullet. Returns null if the scene has no bullets of this type.</summary>
+    /// <summary>Takes a bullet from the pool. Returns null if the pool wasn't set up for this type.</summary>
     public Bullet? GetBullet(string type) => mapBulletCategory.TryGetValue(type, out BulletCategory? category) ? Take(type, category) : null;
 
     public void Recovery(Bullet bullet)

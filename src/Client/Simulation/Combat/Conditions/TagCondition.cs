@@ -2,7 +2,10 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-/// <summary>Checks whether a role has at least one of several tags, or none of them. A missing role counts as a role without tags.</summary>
+/// <summary>
+/// Checks that a role has at least one of the given tags or, with another operator, that it has none of them. A missing role counts as a
+/// role without tags.
+/// </summary>
 public sealed class TagCondition : Condition
 {
     public override bool GetValue(ConditionMeta cm, ObjectDictionary? cxt, out int v1, out int v2)

@@ -23,7 +23,8 @@ public sealed class AddStateEffect : BaseEffect
         }
     }
 
-    // Applies a state after its delay. Context may then already belong to a later execution of the effect.
+    // Applies a state after its delay. By then, the effect may have been executed again. The property Context then belongs to that later
+    // execution.
     private void LayLater((Role Role, EffectStateMeta Meta) state)
     {
         if (state.Role.model.Alive) takeEffect(state.Role, state.Meta);

@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Game;
 
-// Selects the effect's targets among the roles in range. All clients must get the same targets in the same order, and use the same number
-// of random numbers, or they desync.
+// Selects the effect's targets among the roles in range. All clients must select the same targets in the same order, and draw the same
+// random numbers. Otherwise, they desync.
 public abstract partial class BaseEffect
 {
     protected void Filters()
@@ -33,7 +33,8 @@ public abstract partial class BaseEffect
     {
         RoleModel model = role.model;
         if (!model.Alive) return false;
-        // A protected role can only be hit by itself or, until it lands, by the role that has thrown it into the air.
+        // A protected role can only be hit by itself. Exception: if another role has thrown it into the air, that role can also hit it
+        // until it lands.
         if ((model.EnableUnEffect || model.EnableInvincible) && role != TriggerRole) return model.triggerBounceRole == TriggerRole;
         if (model.terrainInfo.type == AreaTerrainType.HighLand != (TriggerRole.model.terrainInfo.type == AreaTerrainType.HighLand)) return false;
         return !model.HasState(StateType.Hole);

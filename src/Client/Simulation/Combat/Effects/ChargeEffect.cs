@@ -13,7 +13,8 @@ public sealed class ChargeEffect : BaseEffect
         TriggerRole.model.AddCharge(caculateDelta(), false);
     }
 
-    // Returns the larger of the two amounts if max is true, otherwise the smaller one. A percentage that isn't configured counts as 0.
+    // The tables can contain both a fixed amount and a percentage. Returns the result that is further from 0 if max is true, otherwise the
+    // one closer to 0. A missing percentage counts as 0.
     private int caculateDelta() => Choose(caculateDeltaByValue(), caculateDeltaByPercent(), MetaEffect.max);
 
     private int caculateDeltaByValue() => ConfigMetaUtil.ChargeEffect_Value(MetaEffect, Context);

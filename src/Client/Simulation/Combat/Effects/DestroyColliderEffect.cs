@@ -29,8 +29,8 @@ public sealed class DestroyColliderEffect : BaseEffect
             base.Execute(targets, exeFrame);
             return;
         }
-        // Do nothing without a constant explosion radius. MetaBullet is null for effects of auras, and splashRadius is negative if the
-        // tables contain a formula or no radius.
+        // Ranged attacks only destroy obstacles if they have an explosion with a constant radius. MetaBullet is null for the effects of
+        // auras, and splashRadius is negative if the radius is missing or given by a formula.
         if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null || MetaBullet.splashRadius < 0) return;
         range.range = MetaBullet.splashRadius;
         destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));

@@ -57,8 +57,8 @@ public abstract class MoveEffect : BaseEffect
     protected abstract void Arrive(Role role);
 
     /// <summary>
-    /// Called when the movement ends. For a short time, the role can't act, and other roles' skills can't hit it. If the role is the
-    /// caster, an event tells its skill that the movement is over.
+    /// Called when the movement ends. For a short time, prevents the role from acting and protects it from other roles' skills. If the role
+    /// is the caster, also sends an event that tells its skill that the movement is over.
     /// </summary>
     protected void Arrive(Role role, FramerType restore, FramerType unable, EventMessageType told)
     {

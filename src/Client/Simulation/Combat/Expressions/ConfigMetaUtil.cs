@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Returns the current values of skill settings. For each setting, a table contains either a formula or a constant. For lengths and speeds,
-/// formulas return whole units, whereas constants are given in hundredths of a unit.
+/// Returns the current values of skill settings, with lengths and speeds in units. If the tables contain both a formula and a constant for
+/// a setting, the formula is used.
 /// </summary>
 public static partial class ConfigMetaUtil
 {
@@ -70,7 +70,7 @@ public static partial class ConfigMetaUtil
     /// Splits lost star power into stars, starting with the largest ones. Returns the total power of the stars, which can differ from
     /// <paramref name="spDrop"/>.
     /// </summary>
-    /// <param name="mapStarDropSort">Receives the number of stars, keyed by the star power of a single star.</param>
+    /// <param name="mapStarDropSort">Receives how many stars of each star power to drop.</param>
     public static int Star_Drop(int roleID, StarModeMeta meta, int spDrop, Dictionary<int, int> mapStarDropSort)
     {
         foreach (StarDropMeta band in meta.listSDM)

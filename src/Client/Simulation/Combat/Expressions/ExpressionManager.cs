@@ -35,12 +35,12 @@ public static class ExpressionManager
         return nodeRoot.Caculate(values);
     }
 
-    // All formulas share one set of parameter values. Each of the following methods sets only one or two of them. The others keep their
-    // values from earlier evaluations, even those of other formulas.
+    // All formulas share one set of parameter values. Each method below only sets one or two of these values. The rest are left over from
+    // earlier evaluations, possibly of other formulas.
 
     /// <summary>
-    /// Evaluates a formula with this hold time while the player is aiming. Only the player's own client does this, so the previous hold
-    /// time is restored afterwards, to keep the simulation the same on all clients.
+    /// Evaluates a formula with this hold time while the player is aiming. Then restores the previous hold time, because only the player's
+    /// own client calls this, and the simulation must stay the same on all clients.
     /// </summary>
     public static int DoExpression_HoldTime(ExpressionNode? nodeRoot, int holdTime)
     {

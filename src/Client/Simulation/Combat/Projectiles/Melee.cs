@@ -25,7 +25,7 @@ public sealed class Melee() : Projectile(ActionProjectileType.Melee)
             Destroy();
             return;
         }
-        // Copy currentFrame: an effect may end this attack and start a new one with the same object, which resets the counter.
+        // Copy currentFrame. An effect may end this attack and start a new one, which reuses this object and resets currentFrame.
         int frame = currentFrame;
         foreach (BaseEffect effect in listEffects)
         {

@@ -104,8 +104,8 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Reacts to an event. For each action, the tables list the actions that can follow it after certain events. Starts the first of them
-    /// whose conditions are met.
+    /// Starts the action that follows the current one after an event. The tables can list several for the same event. The first one whose
+    /// conditions are met starts.
     /// </summary>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>
@@ -123,7 +123,7 @@ public sealed class ActionSequence : BaseData
             Jump(curAction, next, completeProjectile);
             return;
         }
-        // End the sequence if none of the listed actions can start, or if the current action is over and nothing is listed for its end.
+        // No next action has started. End the sequence if the tables list any for this event, or if the current action is over.
         if (waited || eventID == (int)EventMessageType.Skill_AJP_ActionComplete) Complete();
     }
 

@@ -6,8 +6,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// An action of a skill. It may restrict the caster's controls while it runs, and turn the caster toward a target. Its effects are
-/// delivered by a projectile, which may outlive the action.
+/// One step of a skill. While it runs, it may restrict the caster's controls and turn the caster toward a target. Its effects are delivered
+/// by a projectile, which may outlive the action.
 /// </summary>
 public sealed class SkillAction : BaseAction
 {
@@ -148,7 +148,7 @@ public sealed class SkillAction : BaseAction
         base.Complete();
     }
 
-    /// <summary>Called when the whole skill has ended. If the action's projectile has ended, too, returns it to the pool.</summary>
+    /// <summary>Called when the whole skill has ended. Returns the action's projectile to the pool, unless it is still active.</summary>
     public override void Clear()
     {
         recovery(curProjectile);

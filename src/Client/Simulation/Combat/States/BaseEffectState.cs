@@ -107,7 +107,7 @@ public abstract class BaseEffectState : BaseComponent
 
     /// <summary>
     /// Restarts the state's duration. Called instead of adding another state, if the caster has already applied the maximum number of these
-    /// states to the role. Formulas aren't supported: if the tables contain one, the state ends.
+    /// states to the role. Only uses the constant duration from the tables, not the formula. If there is no constant, the state ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 

@@ -104,7 +104,7 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
     }
 
     /// <summary>
-    /// Finds the living roles within the aura's radius. Skips roles that it has already affected within the configured interval.
+    /// Finds the living roles within the aura's radius, except for those that the aura has already affected within the configured interval.
     /// </summary>
     private void FindTargets()
     {

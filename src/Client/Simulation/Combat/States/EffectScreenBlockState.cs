@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Covers the screens of all players, not only that of the affected role's player.</summary>
+/// <summary>Covers the screens of all players, not just the screen of the player whose role is affected.</summary>
 public sealed class EffectScreenBlockState() : BaseEffectState(EffectStateType.EffectScreenBlockState)
 {
     private SceneObject? _obscure;

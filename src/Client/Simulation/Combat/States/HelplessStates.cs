@@ -6,7 +6,10 @@ namespace Game;
 /// </summary>
 public abstract class HelplessState(EffectStateType type) : BaseEffectState(type)
 {
-    /// <summary>Whether the state is currently in effect. If it never took effect, there is nothing to undo when it ends.</summary>
+    /// <summary>
+    /// Whether the state is in effect. If the role was protected from interruption when the state started, this is false, and there is
+    /// nothing to undo at the end.
+    /// </summary>
     public bool exec;
 
     protected sealed override void Change(bool isHeld)

@@ -36,7 +36,7 @@ public static partial class EventHandler
 
     private static void Set(EventMessageType type, CallBack_EventHandler handler) => s_aEventMessageFunc[(int)type] = handler;
 
-    /// <summary>Returns the event of a skill slot that corresponds to an event of the first slot.</summary>
+    /// <summary>Converts an event of the first skill slot to the same event of another slot.</summary>
     /// <param name="slot">The slot's index, starting at 0.</param>
     /// <param name="first">An event of the first slot, such as Skill_1_Use.</param>
     private static EventMessageType OfSlot(int slot, EventMessageType first) => first + slot * EventMessage.EventsPerSkill;

@@ -115,8 +115,8 @@ public sealed class PathManager
         return true;
     }
 
-    // Returns whether the straight line between two squares is free. Ignores its first two squares and its last one, because the map also
-    // marks the squares right next to an obstacle as blocked, and a role can stand there.
+    // Returns whether the straight line between two squares is free. The map also marks the squares next to an obstacle as blocked,
+    // although a role can stand there. So the line's first two squares and its last one aren't checked.
     private static bool IsStraight(GridMap room, MapNode from, MapNode to)
     {
         int dx = to.x - from.x, dz = to.z - from.z, steps = Math.Max(Math.Abs(dx), Math.Abs(dz));

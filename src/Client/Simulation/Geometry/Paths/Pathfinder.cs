@@ -13,12 +13,12 @@ public sealed class Pathfinder(PathManager pm)
     private int _search;
 
     /// <summary>
-    /// Fills the list with the squares from the start to the target, both included. The list stays empty if there is no path, or if
-    /// start and target are the same square.
+    /// Fills the list with the squares from the start to the target, both included. The list stays empty if there is no path, or if start
+    /// and target are the same square.
     /// </summary>
     /// <param name="step">
-    /// Number of squares to advance at once. Higher values are a lot faster, but the path may cross obstacles that are narrower than
-    /// half a step.
+    /// Number of squares to advance at once. Higher values are a lot faster, but the path may cross obstacles that are narrower than half
+    /// this number of squares.
     /// </param>
     public void FindPath(MapNode start, MapNode target, List<MapNode> path, int step = 1)
     {

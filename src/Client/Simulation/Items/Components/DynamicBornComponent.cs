@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Lowers a new item to the ground. It can be picked up one second after it has landed.</summary>
 public sealed class DynamicBornComponent : BaseComponent
 {
-    /// <summary>How far this component lowers the item per logic frame, on top of the item's own movement.</summary>
+    /// <summary>How far this component lowers the item in each logic frame, in addition to the item's own movement.</summary>
     private static readonly Fix s_heightY = Fix.Ratio(1, 3);
 
     /// <summary>Number of logic frames since the item landed.</summary>

@@ -18,9 +18,7 @@ public sealed class RoleStateLockTarget : WorldObjectStateLockTarget
         return dx * dx + dz * dz <= self.meta.vision * self.meta.vision;
     }
 
-    /// <summary>
-    /// Ends this role's lock-on. Also ends the lock-ons of all roles that target this role, of all roles that target those, and so on.
-    /// </summary>
+    /// <summary>Ends this role's lock-on, then those of all roles that target it, and so on recursively.</summary>
     public override void Leave()
     {
         base.Leave();

@@ -97,7 +97,7 @@ public class WorldObjectStateScale() : WorldObjectState(StateType.Scale)
         _frameTick = 0;
     }
 
-    // Restores the normal size. The state may end early, for example if the object dies.
+    // Restores the normal size, because the state may end before the object has returned to it, for example if the object dies.
     public override void Leave()
     {
         base.Leave();

@@ -10,8 +10,8 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     /// <summary>The minimum cooldown of an active skill, in logic frames. Shorter cooldowns are raised to this value.</summary>
     internal const int s_skillCommmonCD = 5;
 
-    // The context for checking whether the skill can be used. Such checks only run on the client that shows the button, so they must not
-    // change the contexts that the simulation uses.
+    // The context for checking whether a skill can be used. Only the client that shows the skill's button runs these checks, so they must
+    // not change the contexts that the simulation uses.
     private static readonly ObjectDictionary s_check = new();
 
     public readonly SkillOpType opType = opType;
@@ -78,9 +78,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         canUseByConditions = eventID < 0 || canUseBySelf && Ask(static trigger => trigger.CanUseByConditions());
     }
 
-    /// <summary>
-    /// Returns true if the skill can be used now, or after waiting for energy, for its cooldown or for the end of another skill.
-    /// </summary>
+    /// <summary>Returns true if the skill is ready, or only has to wait for energy, its cooldown or the end of another skill.</summary>
     public bool NeedsOnlyTime() => Ask(static trigger => trigger is TriggerSkill skill && skill.NeedsOnlyTime());
 
     private bool Ask(Func<Trigger, bool> question)

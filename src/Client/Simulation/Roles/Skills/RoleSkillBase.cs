@@ -5,7 +5,7 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A role's skill, with its configuration, cooldown and action sequence. The skill's trigger decides whether it can be used.
+/// A role's skill, with its configuration, cooldown and action sequence. A <see cref="Trigger"/> decides whether the role can use it.
 /// </summary>
 public abstract class RoleSkillBase(Role role, int skillOpType)
 {

@@ -3,8 +3,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// A role's death. Credits the killer, waits for the respawn time and, if the role has lives left, makes it respawn. The death of a role
-/// in the air or in a hole is postponed until it is back on the ground.
+/// The state of a dead role. Credits the killer and, if the role has lives left, makes it respawn after the respawn time. The death of a
+/// role in the air or in a hole is postponed until it is back on the ground.
 /// </summary>
 public class RoleStateDead : WorldObjectStateDead
 {

@@ -13,7 +13,7 @@ public class RoleStateRecovery : WorldObjectStateRecovery
     public void ClearEnergyRecoveryTick() => _energy.frameTick = 0;
     public void ClearChargeRecoveryTick() => _charge.frameTick = 0;
 
-    /// <summary>Returns the number of logic frames since the start of the current regeneration cycle for energy.</summary>
+    /// <summary>Returns how many logic frames of the current energy regeneration cycle have passed.</summary>
     public int GetEnergyRecoveryMod() => model.meta.energy_recovery_cycle < 1 ? 0 : _energy.frameTick % model.meta.energy_recovery_cycle;
 
     public override void Simulate()
