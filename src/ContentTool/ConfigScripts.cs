@@ -71,8 +71,8 @@ internal sealed partial class ConfigScripts : IDisposable
     }
 
     /// <summary>
-    /// Checks the tables and logs all errors with file, row and key. Warnings are only logged if <paramref name="assetExists"/> is given:
-    /// the tables are checked twice, before and after the maps are baked, but each warning should appear only once.
+    /// Checks the tables and logs all errors with file, row and key. The tables are checked twice, before and after the maps are baked.
+    /// Only the second call passes <paramref name="assetExists"/> and logs warnings, so that each warning appears once.
     /// </summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
     /// <returns>The tables, or null if there are errors.</returns>
@@ -107,7 +107,9 @@ internal sealed partial class ConfigScripts : IDisposable
 
     private static string PathOf(string module) => $"{Folder}{module.Replace('.', '/')}.lua";
 
-    /// <summary>Matches the file name at the start of messages like "Config/Items.lua: items[id 101]: ...".</summary>
+    /// <summary>
+    /// Matches the file name at the start of messages like "Config/Items.lua: items[id 101]: ...", and captures the list and the id.
+    /// </summary>
     [GeneratedRegex(@"^Config/[\w/]+\.lua(?=: (?<part>\w+)\[id (?<id>\d+)\])")]
     private static partial Regex RowOfMistake();
 

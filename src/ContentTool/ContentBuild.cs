@@ -55,9 +55,9 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
                 new RoleCheck(tables, Parse).Run();
                 new EffectCheck(tables, _assets, Parse).Run();
             }
-            // Files that scripts load by path must be built into the client. Built in are the files in the folder "Resources", and all
-            // files that these refer to. After an error, some references are unknown. Then treat every file as built in, to avoid false
-            // warnings.
+            // Files that scripts load by path must be built into the client. Only the files in the folder "Resources", and all files that
+            // they refer to, are built in. After an error, some references are unknown. In this case, treat every file as built in, to
+            // avoid false warnings.
             new ScriptCheck(Scripts().ToDictionary(path => path, Read), name => errors > 0 || Resources.Find(name).Any(builtIn.Contains), tables?.matchMetas).Run();
             CopyCheck.Run([.. Scripts()], Read);
             Version? version = ReadVersion();

@@ -12,7 +12,7 @@ namespace Zorva.ContentTool;
 /// <param name="paths">The paths of all asset files.</param>
 internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string> paths, Func<string, ContentLine> parse)
 {
-    /// <summary>The role or bullet that has the effects.</summary>
+    /// <summary>A role or bullet whose effects are checked.</summary>
     /// <param name="Loaded">The effect templates that the game loads for this role or bullet.</param>
     /// <param name="Animations">The names of the animations that can start effects.</param>
     /// <param name="Parts">Paths of the objects to which effects can be attached, relative to the object "View".</param>
@@ -75,8 +75,8 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
         string template = effect.gfxPrefabPath ?? "";
         if (Resources.Load<SceneObject>(template) is not { } shown) return $"{template} not found{Resources.Offer(template)}";
         if (!owner.Loaded.Contains(template)) return $"the template is never loaded: add it to the row \"{owner.Name}\" in Config/Effects.lua";
-        // The game can only start an effect later if the template's root object has a ParticleSystem or an Animator. For bullet effects,
-        // the Animator may also be on a child object.
+        // An effect that isn't active from the start (gfxEnable) needs a ParticleSystem or an Animator on the template's root object, or
+        // the game can't start it. For bullet effects, the Animator may also be on a child object.
         Animator? animator = owner.IsBullet ? shown.First<Animator>(includeInactive: true) : shown.Get<Animator>();
         return effect.gfxEnable || shown.Get<ParticleSystem>() != null || animator != null ? null : "the effect never starts: the template's root object needs a ParticleSystem or an Animator";
     }

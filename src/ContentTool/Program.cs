@@ -26,7 +26,7 @@ internal static partial class Program
         HashSet<string> printed = [];
         EngineLog.Written += (kind, text, _) =>
         {
-            // If a file has errors, don't report the files that refer to it.
+            // Skip errors that only say that a referenced file can't be read, because that file's own errors are reported, too.
             if (kind != LogKind.Plain && !text.EndsWith(Resources.Unreadable, StringComparison.Ordinal) && InCompilerFormat(text, kind) is var line && printed.Add(line)) Console.Error.WriteLine($"{project}/{line}");
         };
         using Mutex turn = WaitForTurn(project);

@@ -28,7 +28,7 @@ internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> par
         ContentLine file = parse(Resources.Find(look.path_role_prefab).First());
         if (template.Child("View") == null) file.Warn("a role needs an object \"View\" that contains everything visible");
         if (template.FindDeep("Effect_001", true) == null) file.Warn("a role needs an object \"Effect_001\": its name and bars are shown above it");
-        // Roles that can't hide in grass always keep their materials, so these don't need to be checked.
+        // Roles that can't hide in grass never change their materials, not even to flash when hit, so they don't need this check.
         if (!role.grass_invisible) return;
         foreach (Renderer part in template.Below<Renderer>(includeInactive: true)) CheckPart(part, file.LineOf(part.Owner), look);
     }
@@ -37,7 +37,7 @@ internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> par
     /// Warns if a part of a role can't turn transparent in grass or flash when hit. Both effects require a SkinnedMeshRenderer that uses
     /// the role's own materials.
     /// </summary>
-    /// <param name="owner">The line of the renderer's object.</param>
+    /// <param name="owner">The line that defines the renderer's object.</param>
     private static void CheckPart(Renderer part, ContentLine owner, SkinMeta look)
     {
         const string Else = "or this part doesn't turn transparent in grass or flash when hit";

@@ -83,8 +83,8 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         : $"players don't have \"{name}\": files that scripts load by path must be in Assets/Zorva/Resources";
 
     /// <summary>
-    /// Returns the warning with the suggested name. If there is no suggestion, returns null: a string that isn't similar to any name may
-    /// not be meant as one.
+    /// Returns the warning with the suggested name. If there is no suggestion, returns null, because a string that resembles no known name
+    /// probably isn't a name at all.
     /// </summary>
     private static string? IfMisspelt(string fault, string offer) => offer == "" ? null : fault + offer;
 

@@ -54,7 +54,7 @@ internal sealed class Showcase : Behaviour
         if (!states.Contains(state)) throw new ArgumentException($"{template.Name} has no state named \"{state}\"{NearestName.Offer(state, states)}");
     }
 
-    /// <summary>Zooms the camera out until a whole map is visible, and hides the scene's own ground.</summary>
+    /// <summary>Hides the scene's own ground, and zooms the camera out until the whole map is visible.</summary>
     /// <returns>The centre of the map, relative to its corner.</returns>
     private static Vector3 ShowAll(string name, int variant)
     {

@@ -5,10 +5,10 @@ using System.Text;
 namespace Zorva.Relay;
 
 /// <summary>
-/// Checks the password that new players need, if there is one. Wrong guesses are limited. The comparison always takes the same time, so
-/// that attackers learn nothing from the response time.
+/// Checks the password that new players need, if there is one. Limits the number of wrong guesses. The comparison always takes the same
+/// time, so that attackers learn nothing from the response time.
 /// </summary>
-/// <param name="isGenerated">Whether the relay generated the password. Players on the same machine then don't need it.</param>
+/// <param name="isGenerated">Whether the relay generated the password. If so, players on the same machine don't need it.</param>
 internal sealed class Password(string word, bool isGenerated)
 {
     /// <summary>

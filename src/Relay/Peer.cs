@@ -13,7 +13,7 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Maximum size of a received packet, in bytes. Real clients send much smaller packets.</summary>
     protected const int MaxPacket = 16_384;
 
-    /// <summary>Seconds after which a client that accepts no data is disconnected.</summary>
+    /// <summary>A client that accepts no data for this many seconds is disconnected.</summary>
     protected const double SendTimeout = 5;
 
     /// <summary>Maximum number of unsent bytes. If there are more, the client is disconnected.</summary>
@@ -39,8 +39,8 @@ internal abstract class Peer(Link link, uint address)
     public virtual bool IsLocal => false;
 
     /// <summary>
-    /// The delivery time of the most recently queued data, including simulated latency. It is used to keep TCP data in order. Index 0 is for
-    /// incoming data, 1 for outgoing data.
+    /// The times at which the last queued incoming data (index 0) and outgoing data (index 1) will be delivered, including simulated
+    /// latency. Used to keep TCP data in order.
     /// </summary>
     public double[] LatestArrivals { get; } = new double[2];
 
@@ -83,14 +83,14 @@ internal abstract class Peer(Link link, uint address)
     protected abstract void Put(byte[] packet);
 
     /// <summary>
-    /// Does the connection's periodic work. Returns null, or the reason why the connection must be closed. The reason is an empty string if
-    /// it isn't worth logging.
+    /// Does the connection's periodic work. Returns the reason why the connection must be closed, or null if it can stay open. The reason
+    /// is an empty string if it isn't worth logging.
     /// </summary>
     public abstract string? Update();
 
     /// <summary>
-    /// Calls <see cref="Update"/> and checks the limits that apply to all connections. Returns null, or the reason why the connection must
-    /// be closed. The reason is an empty string if it isn't worth logging.
+    /// Updates the connection, and checks the limits that apply to all connections. Returns the reason why the connection must be closed,
+    /// or null if it can stay open. The reason is an empty string if it isn't worth logging.
     /// </summary>
     public string? FindFailure()
     {

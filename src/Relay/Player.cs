@@ -8,13 +8,13 @@ namespace Zorva.Relay;
 internal sealed class Player(string id, string name, int skin)
 {
     /// <summary>
-    /// Seconds without any data after which a player counts as disconnected. Clients send something every few seconds.
+    /// A player counts as disconnected after this many seconds without any data. Clients send something every few seconds.
     /// </summary>
     public const double Timeout = 10;
 
     /// <summary>
-    /// The last status update, and the connection over which it was sent. An update is only sent again if the connection has changed,
-    /// because the client may have missed it.
+    /// The last status update, and the connection over which it was sent. An unchanged update is only sent again if the connection has
+    /// changed, because the client may have missed it.
     /// </summary>
     private (Peer? Connection, byte[] Packet) _lastUpdate = (null, []);
 
@@ -75,7 +75,7 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>The latest movement that the client has sent.</summary>
     public FightAction? Move { get; set; }
 
-    /// <summary>For how many more logic frames <see cref="Move"/> is used.</summary>
+    /// <summary>The number of logic frames for which <see cref="Move"/> will still be used.</summary>
     public int MoveFrames { get; set; }
 
     /// <summary>The player's actions for the next logic frame, apart from movement.</summary>
@@ -85,8 +85,8 @@ internal sealed class Player(string id, string name, int skin)
         new() { playerId = to == this ? id : "", name = name, roleType = Skin, roleIndex = Role, groupIndex = Team, state = State };
 
     /// <summary>
-    /// Sends a status update to the player, unless it was also the last one sent over this connection. Uses the battle's connection if it
-    /// is open, otherwise the room's.
+    /// Sends a status update to the player, unless it is identical to the last one sent over the same connection. Uses the battle's
+    /// connection if it is open, otherwise the room's.
     /// </summary>
     public void SendUpdate(byte[] packet)
     {

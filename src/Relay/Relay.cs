@@ -103,8 +103,8 @@ internal sealed class Relay : IDisposable
     }
 
     /// <summary>
-    /// Opens a TCP and a UDP socket on the same port. If the port is 0, the system chooses one that is free for TCP. If it isn't free for
-    /// UDP, this tries again.
+    /// Opens a TCP and a UDP socket on the same port. If the port is 0, the system chooses one that is free for TCP. If that port isn't
+    /// free for UDP, tries again with another one.
     /// </summary>
     private static (Socket Listener, Socket Datagrams) Bind(IPEndPoint address)
     {

@@ -54,7 +54,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         if (peer.Player is { } sender) sender.LastReceived = Link.Now;
     }
 
-    /// <summary>Returns whether a new connection must be ignored, because a network outage is being simulated for its player.</summary>
+    /// <summary>Returns whether to ignore a new connection because a network outage is being simulated for its player.</summary>
     /// <param name="packet">The connection's first packet.</param>
     public bool IsMuted(Packet packet)
     {

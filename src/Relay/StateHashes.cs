@@ -32,7 +32,7 @@ internal sealed class StateHashes
     /// <summary>
     /// Stores a client's hash for a logic frame and compares it with those of the other clients. Returns null if this reveals no new
     /// desync. Otherwise, returns all players whose hash differs from the majority. If all hashes have arrived and there is no majority,
-    /// returns all players. If a client reports a different hash for the same frame later, returns only that player.
+    /// returns all players. If a client reports the same frame again, but with a different hash than before, returns only that player.
     /// </summary>
     /// <param name="expected">The number of clients that should report a hash for this logic frame.</param>
     public IReadOnlyCollection<Player>? Add(int frame, Player player, int hash, int expected)

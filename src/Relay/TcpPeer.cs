@@ -8,7 +8,7 @@ namespace Zorva.Relay;
 /// <summary>A TCP connection. It is used either for the packets of a client, or for an HTTP request that uploads a replay.</summary>
 internal sealed class TcpPeer : Peer
 {
-    /// <summary>Seconds within which an upload must be complete.</summary>
+    /// <summary>Maximum duration of an upload, in seconds.</summary>
     private const double UploadTimeout = 60;
 
     /// <summary>

@@ -25,7 +25,7 @@ internal sealed class UdpPeer : Peer
     private readonly Kcp _kcp = new();
     private readonly KcpRepeater _repeater = new(Mtu);
 
-    /// <summary>A random offset of KCP's clock. It makes the timestamps that clients must acknowledge impossible to guess.</summary>
+    /// <summary>A random offset added to KCP's clock, so that attackers can't guess the timestamps that clients must acknowledge.</summary>
     private readonly int _clock = RandomNumberGenerator.GetInt32(int.MaxValue);
     private readonly List<uint> _sentTimes = [];
     private int _received, _sent;

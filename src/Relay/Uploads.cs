@@ -19,7 +19,7 @@ internal sealed class Uploads(string folder)
     /// <summary>Maximum number of simultaneous uploads, one for each player. Uploads are kept in memory until they are complete.</summary>
     private const int MaxExpected = 6;
 
-    /// <summary>The secret paths that were sent to clients. Each can be used for one upload.</summary>
+    /// <summary>The secret URL paths that were sent to clients. Each can be used for one upload.</summary>
     private readonly List<string> _expected = [];
     private readonly Queue<string> _saved = [];
     private int _count;
@@ -27,7 +27,7 @@ internal sealed class Uploads(string folder)
     /// <summary>The first bytes of every upload. Packets always start with a 0, so the two can't be confused.</summary>
     public static ReadOnlySpan<byte> RequestStart => "PUT /"u8;
 
-    /// <summary>Allows one more upload, and returns the secret path for it.</summary>
+    /// <summary>Allows one more upload, and returns its secret URL path.</summary>
     public string Expect()
     {
         if (_expected.Count == MaxExpected) _expected.RemoveAt(0);

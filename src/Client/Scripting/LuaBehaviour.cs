@@ -66,7 +66,8 @@ public sealed class LuaBehaviour : Behaviour
     protected override void OnDestroy()
     {
         _destroyFunction?.Run(luaClassIntance);
-        // Releases the table, which usually references this component. Neither the .NET nor the Lua garbage collector could free this cycle.
+        // The table and this component usually reference each other. Neither the .NET nor the Lua garbage collector can free such a cycle,
+        // so break it here.
         ForgetMethods();
         luaClassIntance = null;
     }

@@ -8,7 +8,7 @@ namespace Zorva.ContentTool;
 // Handles the lines of a map file that add decoration. Decoration is purely visual and has no effect on the simulation.
 public sealed partial class MapBaker
 {
-    // The ground below a path isn't drawn, except for a narrow strip along the path's edges, where it is visible from the side. This is the
+    // Paths hide the ground below them, so it isn't drawn. Only a narrow strip along each edge is visible from the side. This is the
     // strip's width in hundredths of a unit.
     private const int VisibleEdge = 5;
 

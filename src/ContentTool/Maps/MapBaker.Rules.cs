@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
-// Rejects maps that would break a battle.
+// Rejects maps on which a battle wouldn't work.
 public sealed partial class MapBaker
 {
     private const int Players = 6;
@@ -20,7 +20,7 @@ public sealed partial class MapBaker
     // Roles are at (1, 1) until they get a spawn point, and are moved to (12, 3) if they get stuck in obstacles.
     private static readonly (Fix X, Fix Z)[] s_fallbackPositions = [(1, 1), (12, 3)];
 
-    /// <summary>The largest radius of a role.</summary>
+    /// <summary>The largest radius of any role.</summary>
     private Fix RoleRadius => _tables.roleMetas.All().Select(role => role.radius).DefaultIfEmpty(Fix.Ratio(1, 2)).Aggregate(FixMath.Max);
 
     private void CheckSize(MapRow size)

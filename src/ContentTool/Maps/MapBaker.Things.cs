@@ -109,7 +109,7 @@ public sealed partial class MapBaker
         Asset.listRoleGeneraterConfigs.Add(Record(new RoleGeneraterConfig { id = Asset.GetNextRoleGeneraterID(), teamID = row.Team() }, row, thing.Area, round: true, thing.Name));
     }
 
-    /// <summary>Adds an area from which roles can jump to the position given by the option "land".</summary>
+    /// <summary>Adds an area from which roles can climb to the position after the option "land".</summary>
     private void Climb(MapRow row)
     {
         Area area = row.Corners();

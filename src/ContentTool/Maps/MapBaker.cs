@@ -8,7 +8,8 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>
-/// Converts a map file into the data for the simulation and the scene that displays it. Both have the same source, so they always match.
+/// Converts a map file into the simulation's data and into a scene that displays the map. Both come from the same file, so they always
+/// match.
 /// </summary>
 public sealed partial class MapBaker
 {

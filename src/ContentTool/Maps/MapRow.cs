@@ -44,7 +44,9 @@ internal sealed class MapRow
 
     public string Kind => _line.Key;
 
-    /// <summary>The name of a template, or of an item in the tables.</summary>
+    /// <summary>
+    /// The name that follows the key in this line, such as that of a template, an item or a colour. Null if there is none.
+    /// </summary>
     public string? Name { get; }
 
     /// <summary>True if the line is in a "both" block, which is repeated on the opposite side of the map.</summary>
@@ -66,7 +68,7 @@ internal sealed class MapRow
         return Math.Abs(number) <= int.MaxValue ? (int)number : throw Error($"\"{word}\" is too large");
     }
 
-    /// <summary>Returns a length in hundredths of a unit.</summary>
+    /// <summary>Returns the length after an option, in hundredths of a unit.</summary>
     /// <param name="least">The minimum, in hundredths of a unit.</param>
     public int Length(string word, int fallback, int least = 1) => Has(word) ? AtLeast(least, word, Numbers(word, 1, "a number")[0]) : fallback;
 

@@ -10,7 +10,9 @@ namespace Zorva.ContentTool;
 /// <summary>An object in the scene, and the space that it occupies. Lengths are in hundredths of a unit.</summary>
 internal readonly record struct Thing(string Name, Area Area, int Height);
 
-/// <summary>Builds the template that displays a map: the ground, and copies of the templates in Prefab/Environment.</summary>
+/// <summary>
+/// Builds the visible part of a map as a template. It contains the ground, and copies of the templates in Prefab/Environment.
+/// </summary>
 internal sealed class MapScene
 {
     private readonly StringBuilder _ground = new();

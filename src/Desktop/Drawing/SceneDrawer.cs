@@ -26,7 +26,8 @@ internal sealed class SceneDrawer
         }
         var light = new Lighting(frame, _shadows.Texture);
 
-        // Draw the render textures before the window's content, because they are drawn in the window's frame buffer and then copied.
+        // Draw the render textures first. They are drawn in the window's frame buffer and then copied from there. If this happened later,
+        // it would overwrite the window's content.
         for (int i = 0; i < frame.Views.Count; i++)
         {
             if (frame.Views[i] is { Target: { } target } view) DrawPicture(view, light, window, target.Width, target.Height);
@@ -34,8 +35,8 @@ internal sealed class SceneDrawer
         for (int i = 0; i < frame.Views.Count; i++)
         {
             View view = frame.Views[i];
-            // Skip cameras with a render texture, which were drawn above, and those with neither a background nor draw calls, which are only
-            // used to convert coordinates.
+            // Skip cameras with a render texture, because they were drawn above. Also skip cameras with neither a background nor draw
+            // calls, because they are only used to convert coordinates.
             if (view.Target != null || view is { Background: null, Draws.Count: 0 }) continue;
             if (covers && view.Background == null) Clear(Color.Black);
             covers = false;
@@ -62,8 +63,8 @@ internal sealed class SceneDrawer
         bool isSmooth = width <= window.X && height <= window.Y && picture.Format == RenderFormat.Color;
         if (!isSmooth) Rlgl.EnableFramebuffer(buffer);
         Rlgl.Viewport(0, 0, width, height);
-        // Render upside down, because the engine's textures start with the top row, but OpenGL's with the bottom one. This also swaps front
-        // and back faces.
+        // Render upside down, because the engine's textures start with the top row, but OpenGL's with the bottom one. This swaps front and
+        // back faces, so the other side is culled here.
         Cull(CullBack);
         Draw(view, light, view.FromWorld * view.Projection * Matrix4x4.CreateScale(1, -1, 1));
         if (isSmooth) FrameBuffers.Copy(FrameBuffers.Window, buffer, 0, 0, width, height, FrameBuffers.Colours);

@@ -12,8 +12,8 @@ internal sealed class ShadowMap
     private readonly GpuProgram _program = new("Shadow", GpuProgram.Read("Shadow.vert"), GpuProgram.Read("Shadow.frag"));
     private readonly int _world, _viewProjection;
 
-    // Two shadow maps: _still contains only static objects, and _all contains moving ones as well. In each rendered frame, the areas that
-    // moving objects covered in the previous one are copied from _still to _all, so that static objects rarely have to be drawn again.
+    // Two shadow maps: _still contains only static objects, and _all contains moving ones as well. To erase the old shadows of moving
+    // objects, their areas are copied from _still to _all in each rendered frame. So static objects rarely have to be drawn again.
     private readonly uint _still, _all;
     private readonly List<(int Left, int Bottom, int Right, int Top)> _covered = [];
     private int _version;

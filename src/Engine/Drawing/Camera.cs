@@ -43,10 +43,10 @@ public sealed class Camera : Component
     /// <summary>The background colour. If null, the output of earlier cameras is kept.</summary>
     public Color? Background { get; set; } = Color.Parse("586B5E");
 
-    /// <summary>Whether image effects need a depth texture. The engine itself ignores this property.</summary>
+    /// <summary>Whether the game needs the camera's depth buffer. The engine itself ignores this property.</summary>
     public bool KeepsDepth { get; set; }
 
-    /// <summary>Whether image effects should use high dynamic range. The engine itself ignores this property.</summary>
+    /// <summary>Set if image effects should use high dynamic range. The engine itself ignores this property.</summary>
     public bool HighRange { get; set; }
 
     /// <summary>

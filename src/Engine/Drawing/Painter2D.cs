@@ -28,7 +28,7 @@ public readonly record struct PaintCommand(Rect Area, Rect Clip, Color Color)
 }
 
 /// <summary>
-/// Collects the 2D drawings of a frame. Coordinates are in design pixels from the top left. Later commands are drawn on top.
+/// Collects the 2D draw commands of a frame. Coordinates are in design pixels from the top left. Later commands are drawn on top.
 /// </summary>
 public sealed class Painter2D
 {

@@ -18,7 +18,8 @@ public sealed class ShadowView
     private const float Highest = 6;
     private const float Farthest = 60;
 
-    // How far outside the visible area, in the direction of the sun, objects still cast shadows, in world units.
+    // Objects outside the visible area can cast shadows into it. This is their maximum distance from it, measured toward the sun, in world
+    // units.
     private const float Margin = 15;
 
     // The number of screen rows that are sampled to find the visible part of the scene. The screen's corners alone aren't enough if the

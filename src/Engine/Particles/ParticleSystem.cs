@@ -77,13 +77,10 @@ public sealed partial class ParticleSystem : Renderer
     /// </summary>
     public float Nearer { get; set; }
 
-    /// <summary>Colour by age: 0 is a particle's birth, 1 the end of its life.</summary>
+    /// <summary>The colour of a particle during its life, from its birth (0) to its end (1).</summary>
     public Gradient ColorOverLife { get; set; } = new();
 
-    /// <summary>
-    /// A factor for the particles' size that depends on their age: 0 is a particle's birth, 1 the end of its life. If null, the size is
-    /// constant.
-    /// </summary>
+    /// <summary>Scales a particle during its life, from its birth (0) to its end (1). If null, the size is constant.</summary>
     public Curve? SizeOverLife { get; set; }
 
     /// <summary>The playback speed. 0 pauses the effect.</summary>

@@ -5,12 +5,14 @@ namespace Game;
 public enum DynamicAreaType
 {
     /// <summary>
-    /// Objects first spawn <see cref="DynamicConfig.genFrame"/> logic frames after the battle's first one, even during the countdown.
+    /// Objects spawn for the first time <see cref="DynamicConfig.genFrame"/> logic frames after the start of the battle, even if the
+    /// countdown is still running.
     /// </summary>
     Original = 0,
 
     /// <summary>
-    /// Objects first spawn <see cref="DynamicConfig.genFrame"/> logic frames after the end of the countdown, when roles can start to move.
+    /// Objects spawn for the first time <see cref="DynamicConfig.genFrame"/> logic frames after the end of the countdown, when roles can
+    /// start to move.
     /// </summary>
     Dynamic = 1,
 }

@@ -21,7 +21,7 @@ public abstract class GameModeMeta : BaseData, IConfigRecord
 /// </summary>
 public sealed class JediModeMeta : GameModeMeta
 {
-    /// <summary>Speed at which the poison closes in, in hundredths of a unit per second.</summary>
+    /// <summary>How fast the poison advances, in hundredths of a unit per second.</summary>
     public int poison_speed;
     public int poison_begin_frame;
     /// <summary>Change in a role's HP every poison_damage_frame logic frames while it is in the poison. Negative for damage.</summary>

@@ -5,7 +5,7 @@ namespace Game;
 public enum BulletType { Shift, Curve }
 
 /// <summary>
-/// Settings for the bullets that an action fires simultaneously. Derived classes define how the bullets move, so the speed in
+/// Settings for a group of bullets that an action fires at once. Derived classes define how the bullets move, so the speed in
 /// <see cref="WorldObjectMeta"/> isn't used.
 /// </summary>
 public abstract class BulletMeta : WorldObjectMeta

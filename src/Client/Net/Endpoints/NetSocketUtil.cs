@@ -41,7 +41,7 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // If a packet filter is set, do nothing here. The packets are then dispatched in the physics steps, one in each step.
+        // Dispatch the packets now, unless a packet filter is set. In that case, each physics step dispatches one packet.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 

@@ -13,8 +13,8 @@ public delegate void Packet_CallBack(Packet pck);
 public sealed class Packet
 {
     /// <summary>
-    /// Whether a battle is running. During a battle, the bodies of sent packets are kept in memory, so that the garbage collector has less
-    /// to do.
+    /// Whether a battle is running. The bodies of sent packets aren't released before the battle ends, because garbage collections during
+    /// the battle could cause stutter.
     /// </summary>
     public static bool s_bIsInFight;
 

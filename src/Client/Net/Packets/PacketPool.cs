@@ -44,7 +44,8 @@ public static class PacketPool
     public static void RecoveryBuf_ToBufPool(byte[] buf) => s_bufPool.RecoveryBuf(buf);
 
     /// <summary>
-    /// Keeps the body of a sent packet in memory until the battle ends, so that the garbage collector has less to do during the battle.
+    /// Keeps a reference to the body of a sent packet until the battle ends, because garbage collections during the battle could cause
+    /// stutter.
     /// </summary>
     public static void RecoveryBuf_Protocol(byte[] buf)
     {

@@ -2,7 +2,7 @@ using System;
 
 namespace Game;
 
-/// <summary>The names of visual effects. Scripts may change them.</summary>
+/// <summary>The names of visual effects. Scripts can replace individual names.</summary>
 public static class GameGfx
 {
     public static readonly string[] s_gfxRoleCommonNames = Array.ConvertAll(Enum.GetValues<RoleGfxCommonType>()[..(int)RoleGfxCommonType.Count], NameOf);

@@ -33,7 +33,8 @@ public sealed class GfxParam
     public float gfxDelayTime;
 
     /// <summary>
-    /// The effect's duration in seconds. When a hidden role becomes visible again, the effect is only resumed if this time isn't over.
+    /// The effect's duration in seconds. When a hidden role becomes visible again, the effect is only resumed if this time hasn't elapsed
+    /// yet.
     /// </summary>
     public float gfxDuration = 1;
 

@@ -248,7 +248,8 @@ public sealed class BattleKeys : Component
 
     /// <summary>
     /// Returns where to place the simulated finger, relative to the joystick's centre. A joystick only starts to aim when the finger moves
-    /// outside the dead zone. Until then, the finger is therefore kept outside it, and moved a little in every rendered frame.
+    /// while it is outside the dead zone. So before that, the finger is kept outside the dead zone, and moved a little in every rendered
+    /// frame.
     /// </summary>
     private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int frames)
     {

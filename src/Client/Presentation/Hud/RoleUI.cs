@@ -167,7 +167,7 @@ public partial class RoleUI : WorldObjectUI
         if (goUI != null) goUI.Transform.LocalScale = new Vector3(scale, scale, 1);
     }
 
-    /// <summary>Shows a rising damage number.</summary>
+    /// <summary>Shows a damage number that floats upward from the role.</summary>
     public void PlayDamage(HpNumFrameType type, int value)
     {
         if (type == HpNumFrameType.None || !goUI.Exists()) return;

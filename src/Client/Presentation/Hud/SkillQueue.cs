@@ -36,11 +36,13 @@ internal sealed class SkillQueue
     /// </summary>
     public void Request() => _request = GameLogic.s_logicFrame + (GameMain.s_gameLogic.IsSimulating ? 0 : 1);
 
-    /// <summary>Called before each logic frame. Requests a skill if one is ready, or almost ready. Queued presses come first.</summary>
+    /// <summary>
+    /// Called before each logic frame. Requests a skill if one is ready, or almost ready. Queued presses take priority over held keys.
+    /// </summary>
     public void Sample(UIJoystick_Skill?[] skills)
     {
         int busy = GameLogic.s_roles.player?.SkillFramesLeft() ?? 0;
-        // Queued presses come first. Otherwise, an attack that repeats while its key is held would always be requested before them.
+        // Handle queued presses first. Otherwise, an attack that repeats while its key is held would always be requested before them.
         for (int i = 0; i < _presses.Count; i++)
         {
             if (!_presses[i].SamplePress(busy)) _presses.RemoveAt(i--);

@@ -12,7 +12,9 @@ namespace Game;
 /// </summary>
 public partial class UIJoystick_Skill : UIJoystick
 {
-    /// <summary>The ID of the event that triggers the skill. If it is negative, the button is always enabled.</summary>
+    /// <summary>
+    /// The ID of the event that triggers the skill. If it is negative, the button is always enabled, even if the skill can't be used.
+    /// </summary>
     public int skill_EventID;
 
     // The events that are sent when a touch starts (KeyDown), in every rendered frame of the touch (KeyProgress), and when it ends (KeyUp).

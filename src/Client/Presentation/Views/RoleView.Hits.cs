@@ -9,8 +9,8 @@ namespace Game;
 public partial class RoleView
 {
     /// <summary>
-    /// Seconds of a skill's animation that can be played before the server has confirmed the skill. After this time, the animation pauses
-    /// until the confirmation arrives.
+    /// How far a skill's animation can play before the server has confirmed the skill, in seconds. The animation then pauses until the
+    /// confirmation arrives.
     /// </summary>
     private const float Ahead = 1 / 15f;
 

@@ -8,8 +8,8 @@ using static QVEngine.LuaNative;
 
 namespace QVEngine;
 
-// Calls from Lua into .NET. For Lua, all .NET functions are closures of the same function, Dispatch. The upvalue of a closure is the index
-// of the actual function in s_calls.
+// Calls from Lua into .NET. Lua sees every .NET function as a closure of a single function, Dispatch. The closure's upvalue is the index of
+// the .NET function in s_calls.
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
@@ -143,8 +143,8 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // Only accept bytecode from the game's own loader. Check which loader is set before calling it, because a script's loader could set
-        // the game's loader again while it runs, and then return its own bytecode.
+        // Only accept bytecode from the game's own loader. Check this before the call. Otherwise, a loader set by a script could set the
+        // game's loader during the call, and its own bytecode would be accepted.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");

@@ -20,7 +20,8 @@ public sealed unsafe partial class LuaState
     /// <summary>A number that loses its fractional part, because the parameter has an integer type.</summary>
     private const int Cut = 4;
     /// <summary>
-    /// Any value passed as object. This cost is higher than that for most specific types, so that their overloads are preferred.
+    /// The cost of passing a value to a parameter of type object. It is higher than for most specific types, so that overloads with a
+    /// specific type are preferred.
     /// </summary>
     private const int Anything = 5;
     private const int LastChoice = 6;

@@ -110,8 +110,8 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         }
         catch (Exception e) when (e is ArgumentOutOfRangeException or InvalidOperationException)
         {
-            // The garbage collector couldn't be suspended: it already is, or it can't allocate this many bytes in advance. The snapshot
-            // still works, but may take longer.
+            // Garbage collection can't be suspended, either because it already is, or because the amount of memory is too large. The
+            // snapshot still works, but may take longer.
             return false;
         }
     }

@@ -56,7 +56,7 @@ public sealed partial class LockstepManager
     }
 
     /// <summary>
-    /// Compares the battle's state before and after each call from a script to the client, to find calls that change the state.
+    /// Compares the battle's state before and after each time a script uses a member of a .NET class, to find uses that change the state.
     /// </summary>
     private sealed class ScriptWatch : ICallWatcher
     {

@@ -25,7 +25,7 @@ public sealed class SimulateInterval
     private readonly (double Time, int Frame)[] _samples = new (double, int)[s_intervalNums];
     private int _count, _frame;
 
-    /// <summary>The time that views take to move to the newest logic state, in milliseconds.</summary>
+    /// <summary>How long views take to interpolate to the newest logic state, in milliseconds.</summary>
     public float Interval { get; private set; } = GameLogic.FrameTime;
 
     private (double Time, int Frame) Last => _samples[(_count + s_intervalNums - 1) % s_intervalNums];

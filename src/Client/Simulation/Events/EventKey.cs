@@ -54,12 +54,13 @@ public static class EventKey
     /// <summary>int: the type of the action that the local player wants to perform, such as using a skill.</summary>
     public const string ActionType = "ActionType";
 
-    // The values of these keys are ints: the id of a global skill (GlobalID), a passive skill (PassiveID) or a skill with a button
-    // (SkillID).
+    /// <summary>int: the id of a global skill.</summary>
     public const string GlobalID = "GlobalID";
     /// <summary>List of int: the ids of the global skills that the event can trigger.</summary>
     public const string GlobalIDs = "GlobalIDs";
+    /// <summary>int: the id of a passive skill.</summary>
     public const string PassiveID = "PassiveID";
+    /// <summary>int: the id of a skill that players use with a button.</summary>
     public const string SkillID = "SkillID";
 
     public const string SkillPos = "SkillPos";

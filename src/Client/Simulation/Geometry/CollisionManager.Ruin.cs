@@ -58,8 +58,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Damages an obstacle by one hit, even if its firmness would normally prevent that. After ruinTimes hits, the obstacle is destroyed
-    /// and no longer blocks roles.
+    /// Counts one hit against an obstacle, even if its firmness normally protects it. After ruinTimes hits, the obstacle is destroyed and
+    /// no longer blocks roles.
     /// </summary>
     public void RuinColImmediatly(CollideConfig_Fix col)
     {

@@ -69,8 +69,8 @@ public sealed partial class CollisionManager
         TransferToGridIndexXZ(vec3.x, vec3.z, r, gridRaw, out indexX, out indexZ);
 
     /// <summary>
-    /// Returns the map objects in a block of 2 x 2 cells of the collision grid. The indices select the block's first cell, and are clamped
-    /// to the edge of the grid.
+    /// Returns the map objects in a block of 2 x 2 cells of the collision grid. The indices are those of the block's cell with the lowest x
+    /// and z. If they are outside the grid, the nearest block is used.
     /// </summary>
     public GridCellConfig? GetGridCellByIndexXZ(int indexX, int indexZ) => _config.GetGridCellByIndexXZ(indexX, indexZ);
 

@@ -86,14 +86,12 @@ public sealed partial class GrassManager
         RefreshFlasee(id, index, duration);
     }
 
-    /// <summary>
-    /// Sets how long a flattened tuft stays flat: for <paramref name="duration"/> or for the remaining time, whichever is longer. A tuft
-    /// that is already growing back continues to grow.
-    /// </summary>
+    /// <summary>Updates how long a flattened tuft stays flat. A tuft that is already growing back continues to grow.</summary>
     public void RefreshFlasee(int id, int index, int duration)
     {
         Main main = mapGrassFlaser[id][index];
-        // The new duration includes the frames that have already passed, because main.frame isn't reset. So the tuft may rise too early.
+        // The tuft should stay flat for the new duration or for the remaining time, whichever is longer. But because main.frame isn't
+        // reset, it can rise earlier.
         main.duration = main.afterFlaser ? duration : Math.Max(main.duration - main.frame, duration);
     }
 

@@ -26,7 +26,7 @@ public sealed class CurveLineInfo
     public int topDuration;
 
     /// <summary>
-    /// Whether the first step of the flight is simulated as soon as the flight starts, instead of when the object is simulated next.
+    /// Whether the flight's first step is simulated immediately. Otherwise, the flight starts when the object is simulated next.
     /// </summary>
     public bool isSimulateImmediately;
 

@@ -34,7 +34,7 @@ public abstract partial class WorldObjectCollision
     /// </summary>
     public void Trace(WorldObjectStateShift shift) => Turn(shift, slides: true);
 
-    /// <summary>Makes a dashing object bounce off the box that it hits. If it hits another kind of obstacle, the dash stops.</summary>
+    /// <summary>Makes a dashing object bounce off a rectangular obstacle. Obstacles of other shapes stop the dash.</summary>
     public void Bounce(WorldObjectStateShift shift) => Turn(shift, slides: false);
 
     private void Turn(WorldObjectStateShift shift, bool slides)

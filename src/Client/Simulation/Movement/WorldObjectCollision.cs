@@ -13,7 +13,8 @@ public abstract partial class WorldObjectCollision
     public Fix[] fixTable = null!;
 
     /// <summary>
-    /// Whether this object is pushed out of a box that it overlaps, through the box's nearest side, even if it stands still.
+    /// Whether this object is pushed out of boxes that it overlaps, even while the object stands still. It leaves a box through the nearest
+    /// side.
     /// </summary>
     public bool CheckStrength { get; set; }
 

@@ -35,13 +35,15 @@ public partial class WorldObjectCurve
     /// <summary>When <see cref="frame"/> reaches this value, a role starts the animation for the top of its flight.</summary>
     public int lineHigh;
 
-    /// <summary>True from the start of the flight until its pause at the top is over. Always false for flights without a pause.</summary>
+    /// <summary>
+    /// True from the start of the flight until its pause at the highest point is over. Always false for flights without a pause.
+    /// </summary>
     public bool isHoldTop;
 
-    /// <summary>True once the flight has reached its top.</summary>
+    /// <summary>True from the middle of the flight on, if the flight is curved and <see cref="CurveLineInfo.isTop"/> is set.</summary>
     public bool isReachTop;
 
-    /// <summary>Number of logic frames for which the object has paused at the top so far.</summary>
+    /// <summary>Number of logic frames for which the object has paused at the highest point so far.</summary>
     public int frameHoldTop;
 
     public WorldObjectCurve(WorldObjectModel model)

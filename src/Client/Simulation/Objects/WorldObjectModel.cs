@@ -64,8 +64,8 @@ public partial class WorldObjectModel
     /// </summary>
     public int Lv;
     /// <summary>
-    /// Used instead of <see cref="Lv"/> while an effect changes the object's size. If the object grows, this is the level of its largest
-    /// size.
+    /// Used instead of <see cref="Lv"/> while an effect changes the object's size. If the object grows, this is the level for its largest
+    /// size during the effect.
     /// </summary>
     public int MaxLv;
     public LevelType levelType;

@@ -70,7 +70,7 @@ public sealed class CollisionResult
     public VictoryConfig_Fix? GetCollide_Victory() => GetCollide(CollideType.Victory) as VictoryConfig_Fix;
 
     /// <summary>Finds the obstacles that the object breaks and those that stop it.</summary>
-    /// <param name="destroyValue">The object breaks obstacles with a "firmness" from 1 to this value.</param>
+    /// <param name="destroyValue">The object breaks obstacles whose firmness is between 1 and this value.</param>
     public void CheckCollides(PosInfo posInfo, GridCellConfig cell, int destroyValue)
     {
         listDestroyCollides.Clear();

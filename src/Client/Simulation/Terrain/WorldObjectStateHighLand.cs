@@ -25,7 +25,7 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         exitHighLand(model.coord, aim);
     }
 
-    /// <param name="aim">Receives the point beside the high land where the object will land. Its Y value isn't set yet.</param>
+    /// <param name="aim">Receives the landing point, which is next to the high land. Its Y value isn't set yet.</param>
     private bool IsLeaving(CollideConfig_Fix area, out FixVec3 aim)
     {
         Fix radius = model.IsScaleEnable() ? model.MaxRadius : model.RealRadius;

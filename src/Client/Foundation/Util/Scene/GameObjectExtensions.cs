@@ -71,7 +71,9 @@ public static class GameObjectExtensions
     public static Transform? GetParent(this SceneObject self) => self.Transform.Parent;
     public static Transform? GetParent(this Component self) => self.Transform.Parent;
 
-    /// <summary>Changes the parent, but keeps the object's world position. With null as the parent, it becomes a root object.</summary>
+    /// <summary>
+    /// Changes the parent, but keeps the object's position in the world. If the parent is null, the object becomes a root object.
+    /// </summary>
     public static void SetParent(this SceneObject self, SceneObject? parent) => self.Transform.SetParent(parent?.Transform, Keep.World);
 
     /// <summary>Changes the parent, but keeps the local transform. The object gets the parent's layer.</summary>

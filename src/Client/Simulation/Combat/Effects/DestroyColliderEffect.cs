@@ -29,8 +29,8 @@ public sealed class DestroyColliderEffect : BaseEffect
             base.Execute(targets, exeFrame);
             return;
         }
-        // Ranged attacks only destroy obstacles if they have an explosion with a constant radius. MetaBullet is null for the effects of
-        // auras, and splashRadius is negative if the radius is missing or given by a formula.
+        // The rest is for explosions with a constant radius. Other ranged attacks don't destroy obstacles. MetaBullet is null for the
+        // effects of auras, and splashRadius is negative if the radius is missing or given by a formula.
         if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null || MetaBullet.splashRadius < 0) return;
         range.range = MetaBullet.splashRadius;
         destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));

@@ -5,8 +5,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Returns the current values of skill settings, with lengths and speeds in units. If the tables contain both a formula and a constant for
-/// a setting, the formula is used.
+/// Calculates the current values of skill settings. Lengths are in world units, and speeds in world units per logic frame. If the tables
+/// contain both a formula and a constant for a setting, the formula is used.
 /// </summary>
 public static partial class ConfigMetaUtil
 {

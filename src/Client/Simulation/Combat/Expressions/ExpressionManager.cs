@@ -39,8 +39,8 @@ public static class ExpressionManager
     // earlier evaluations, possibly of other formulas.
 
     /// <summary>
-    /// Evaluates a formula with this hold time while the player is aiming. Then restores the previous hold time, because only the player's
-    /// own client calls this, and the simulation must stay the same on all clients.
+    /// Evaluates a formula with the given hold time, to calculate the aim while the player is holding the button. Then restores the
+    /// previous hold time, because only the player's own client calls this, and the simulation must stay the same on all clients.
     /// </summary>
     public static int DoExpression_HoldTime(ExpressionNode? nodeRoot, int holdTime)
     {

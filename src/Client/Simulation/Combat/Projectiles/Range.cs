@@ -156,7 +156,7 @@ public sealed class Range : Projectile
         $", Bullet gen count: {bulletGenCount}, Bullet bomb count: {bulletBombCount}, Bullet gen max frame: {bulletGenMaxFrame}, " +
         $"Bullet frame: {currentFrame}, Logic frame: {GameLogic.s_logicFrame}";
 
-    /// <summary>An explosion whose effects haven't been executed yet.</summary>
+    /// <summary>An explosion whose effects haven't been applied yet.</summary>
     public sealed class BulletBombInfo
     {
         /// <summary>

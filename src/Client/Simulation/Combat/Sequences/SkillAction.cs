@@ -110,7 +110,7 @@ public sealed class SkillAction : BaseAction
         projectile.DoProjectile(bExeOnce);
     }
 
-    /// <summary>Locks or unlocks the controls that this action disables for the caster.</summary>
+    /// <summary>Restricts the caster's controls, as configured for this action, or lifts the restrictions.</summary>
     private void HoldControls(bool isHeld)
     {
         RoleModel caster = triggerRole.model;

@@ -34,8 +34,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Raises the event for picking up an item, while the event for touching it is still being handled. Both events share one context, so
-    /// later listeners of the touch event also see the values set here.
+    /// Raises the event for picking up an item, while the event for touching it is still being handled. This overwrites the context that
+    /// both events share, so the remaining listeners of the touch event see the values set here.
     /// </summary>
     private static void SendCollect(EventMessageType type, Role role, string key, int id, string metaKey, int metaID)
     {
