@@ -36,9 +36,8 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
     }
 
     /// <summary>
-    /// Returns the file that the game really loads when it requests the given file by its asset name. Several files can have the same asset
-    /// name, because it omits the extension and, for built-in files, the folder "Resources". The game then loads the first one of the
-    /// requested type.
+    /// Returns the file that the game actually loads for the given file's asset name. Asset names omit the extension and, for built-in
+    /// files, the folder "Resources", so several files can share one. The game then loads the first one of the requested type.
     /// </summary>
     private static string FirstNamedAs(string path, Type kind)
     {

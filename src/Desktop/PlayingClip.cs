@@ -10,7 +10,7 @@ internal abstract class PlayingClip : ISound
     private bool _paused;
     private bool _ended;
 
-    /// <summary>Raylib's stream of the clip. It is invalid if the clip's file is empty or can't be decoded.</summary>
+    /// <summary>The Raylib stream that plays the clip. It is invalid if the clip's file is empty or can't be decoded.</summary>
     protected abstract AudioStream Stream { get; }
 
     /// <summary>Starts playing. Returns false if the clip has no valid audio data.</summary>

@@ -8,8 +8,8 @@ using Zorva.Engine;
 namespace Zorva.Desktop;
 
 /// <summary>
-/// Implements the option --show, which displays a template in the scene "Show". Normally, the template is animated. With --time, it shows
-/// one paused copy for each given time, side by side.
+/// Implements the option --show, which displays a template in the scene "Show". Normally, the template is animated. With --time, paused
+/// copies appear side by side, one for each given time.
 /// </summary>
 internal sealed class Showcase : Behaviour
 {

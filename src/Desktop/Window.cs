@@ -34,7 +34,7 @@ internal sealed class Window : IBackend
         (_input, _place) = (new(_server), new(_server));
         CLibrary.KeepMemory();
         LibraryLog.Listen();
-        // Don't use antialiasing with software rendering on few cores, where it would take more than half of the frame time.
+        // Don't use antialiasing if OpenGL renders in software on a CPU with few cores. It would take more than half of the frame time.
         bool isSlow = Environment.ProcessorCount <= 4 && _server?.HasSoftwareRenderer() == true;
         Raylib.SetConfigFlags((isSlow ? 0 : ConfigFlags.Msaa4xHint) | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);

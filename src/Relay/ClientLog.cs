@@ -13,7 +13,8 @@ internal static class ClientLog
     private static double s_minute;
 
     /// <summary>
-    /// Prints a message. Skips it if the client's address has already caused the same message, or too many messages, in the last minute.
+    /// Prints a message about a client, unless the same message, or too many messages, have been printed for its address in the last
+    /// minute.
     /// </summary>
     public static void Write(uint address, string text)
     {

@@ -17,9 +17,9 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     private const double ReadyTimeout = 30;
 
     /// <summary>
-    /// Maximum number of logic frames for which a movement is used. Clients send one movement per logic frame, and a role stops if none
-    /// arrives. Because of jitter, two sometimes arrive in the same logic frame, and none in the next one. The newer one is then used
-    /// twice, so that the role doesn't stop. With a higher limit, the role would keep running after the key is released.
+    /// Maximum number of logic frames in which the same movement is applied. Clients send one movement per logic frame, but because of
+    /// jitter, two sometimes arrive in one frame and none in the next. The newer one is then applied in both frames. Otherwise, the role
+    /// would stop briefly. With a higher limit, the role would keep running after the key is released.
     /// </summary>
     private const int MaxMoveFrames = 2;
 
@@ -174,8 +174,8 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     }
 
     /// <summary>
-    /// Sends a batch of missed logic frames. If it includes the newest frame, the player gets all further frames live, so that no frame is
-    /// missing or sent twice.
+    /// Sends a batch of missed logic frames. If it includes the newest frame, the player has caught up and receives each new frame live.
+    /// That way, no frame is missing or sent twice.
     /// </summary>
     private void SendMissedFrames(Peer peer, Player player, int next)
     {

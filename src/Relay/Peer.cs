@@ -39,8 +39,8 @@ internal abstract class Peer(Link link, uint address)
     public virtual bool IsLocal => false;
 
     /// <summary>
-    /// The times at which the last queued incoming data (index 0) and outgoing data (index 1) will be delivered, including simulated
-    /// latency. Used to keep TCP data in order.
+    /// When the most recently queued data will be delivered, including simulated latency. Index 0 is for incoming data, index 1 for
+    /// outgoing data. Used to keep TCP data in order.
     /// </summary>
     public double[] LatestArrivals { get; } = new double[2];
 
@@ -111,7 +111,7 @@ internal abstract class Peer(Link link, uint address)
     }
 
     /// <summary>Serializes a message into a packet.</summary>
-    /// <param name="request">If the message is a response, the sequence number of the request, otherwise 0.</param>
+    /// <param name="request">The sequence number of the request that this message answers, or 0 if it isn't a response.</param>
     public static byte[] Pack(int mainID, int subID, ProtocolMessage message, uint request = 0)
     {
         Packet packet = PacketPool.GetPacket();

@@ -16,7 +16,10 @@ internal sealed class Uploads(string folder)
     /// <summary>Maximum number of saved replays. If there are more, the oldest one is deleted.</summary>
     private const int MaxReplays = 100;
 
-    /// <summary>Maximum number of simultaneous uploads, one for each player. Uploads are kept in memory until they are complete.</summary>
+    /// <summary>
+    /// Maximum number of uploads that are allowed but haven't started yet, one for each player. It is limited because uploads are kept in
+    /// memory until they are complete.
+    /// </summary>
     private const int MaxExpected = 6;
 
     /// <summary>The secret URL paths that were sent to clients. Each can be used for one upload.</summary>

@@ -8,8 +8,8 @@ namespace Zorva.ContentTool;
 // Handles the lines of a map file that add decoration. Decoration is purely visual and has no effect on the simulation.
 public sealed partial class MapBaker
 {
-    // Paths hide the ground below them, so it isn't drawn. Only a narrow strip along each edge is visible from the side. This is the
-    // strip's width in hundredths of a unit.
+    // The ground below a path is hidden, so it isn't drawn, except for a narrow strip along each edge that can be seen from the side. This
+    // is the strip's width, in hundredths of a unit.
     private const int VisibleEdge = 5;
 
     // In hundredths of a unit. Taller decorations would look like obstacles.

@@ -109,7 +109,7 @@ public sealed partial class MapBaker
         Asset.listRoleGeneraterConfigs.Add(Record(new RoleGeneraterConfig { id = Asset.GetNextRoleGeneraterID(), teamID = row.Team() }, row, thing.Area, round: true, thing.Name));
     }
 
-    /// <summary>Adds an area from which roles can climb to the position after the option "land".</summary>
+    /// <summary>Adds an area from which roles can climb. The option "land" gives the position where they arrive.</summary>
     private void Climb(MapRow row)
     {
         Area area = row.Corners();
@@ -138,9 +138,7 @@ public sealed partial class MapBaker
         return _scene.Put(row, row.Name ?? defaultTemplate, from.X, from.Z, turn, Vector3.One);
     }
 
-    /// <summary>
-    /// Adds the poison zone. It shrinks towards the centre of the map, where the last roles end up, so there must be no obstacle there.
-    /// </summary>
+    /// <summary>Adds the poison zone. The safe area shrinks towards the centre of the map, so there must be no obstacle there.</summary>
     private void Poison(MapRow row)
     {
         _hasPoison = true;

@@ -24,9 +24,7 @@ internal sealed class MapGround(MapScene scene, Area map)
     /// <summary>The map and the part of its surroundings that the camera can see.</summary>
     public Area Seen { get; } = map.Grown(SeenBeyond);
 
-    /// <param name="waters">
-    /// The areas of water to draw. The caller has already extended water at the map's border beyond the border.
-    /// </param>
+    /// <param name="waters">The areas of water to draw. Water that reaches the map's border must already extend beyond it.</param>
     /// <param name="covered">Areas where the ground is hidden. It isn't drawn there, to save rendering time.</param>
     public void Paint(List<Area> waters, List<Area> paths, List<Area> covered)
     {

@@ -68,7 +68,7 @@ internal sealed class MapRow
         return Math.Abs(number) <= int.MaxValue ? (int)number : throw Error($"\"{word}\" is too large");
     }
 
-    /// <summary>Returns the length after an option, in hundredths of a unit.</summary>
+    /// <summary>Returns the length that follows an option, such as "apart", in hundredths of a unit.</summary>
     /// <param name="least">The minimum, in hundredths of a unit.</param>
     public int Length(string word, int fallback, int least = 1) => Has(word) ? AtLeast(least, word, Numbers(word, 1, "a number")[0]) : fallback;
 

@@ -14,7 +14,7 @@ internal sealed class SceneDrawer
     private readonly Shader _plain = new("Plain", "vec4 Surface() { return Lit(colour); }");
 
     /// <param name="window">Size of the window, in pixels.</param>
-    /// <param name="covers">Whether to clear the whole window first, so that nothing of the previous frame stays visible.</param>
+    /// <param name="covers">Whether to clear the whole window first, so that no part of the previous frame remains visible.</param>
     public void Draw(FrameList frame, Vector2 window, bool covers)
     {
         Rlgl.EnableDepthTest();

@@ -5,8 +5,10 @@ using Raylib_cs;
 namespace Zorva.Desktop;
 
 /// <summary>A rectangle in the sprite sheet, in pixels.</summary>
-/// <param name="Left">The sprite's horizontal offset from the drawing position, such as a letter's origin.</param>
-/// <param name="Top">The sprite's vertical offset from the drawing position.</param>
+/// <param name="Left">
+/// The horizontal distance from the drawing position to the sprite's left edge. For a letter, the drawing position is on the baseline.
+/// </param>
+/// <param name="Top">The vertical distance from the drawing position to the sprite's top edge.</param>
 internal readonly record struct Sprite(int X, int Y, int Width, int Height, int Left = 0, int Top = 0);
 
 /// <summary>
@@ -85,7 +87,7 @@ internal sealed unsafe class SpriteSheet
                 if (placed && glyph->Image.Data != null)
                 {
                     Draw((byte*)glyph->Image.Data, glyph->Image.Width, glyph->Image.Height, growth, outline, sprite);
-                    // Raylib's offsets are relative to the top of the line, those of sprites to the baseline.
+                    // Raylib's offsets are relative to the top of the line, but a sprite's offsets are relative to the baseline.
                     int baseLine = (int)(height * file.Ascent / (file.Ascent + file.Descent));
                     sprite = sprite with { Left = glyph->OffsetX - outline, Top = glyph->OffsetY - baseLine - outline };
                 }

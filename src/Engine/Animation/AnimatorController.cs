@@ -47,8 +47,8 @@ public sealed record AnimatorState(string Name, AnimationClip Clip)
     public float Blend { get; init; }
 
     /// <summary>
-    /// If true, only the transitions in <see cref="Next"/> can end the state, for example a death animation. Transitions that normally
-    /// apply in every state are blocked until then. Their triggers stay set, and take effect once the state has ended.
+    /// If true, only the transitions in <see cref="Next"/> can end the state. Useful for a death animation, for example. Transitions that
+    /// apply in every state are blocked while this state lasts. Their triggers stay set, and take effect afterwards.
     /// </summary>
     public bool Holds { get; init; }
 

@@ -46,7 +46,7 @@ public sealed class Camera : Component
     /// <summary>Whether the game needs the camera's depth buffer. The engine itself ignores this property.</summary>
     public bool KeepsDepth { get; set; }
 
-    /// <summary>Set if image effects should use high dynamic range. The engine itself ignores this property.</summary>
+    /// <summary>Whether image effects should use high dynamic range. The engine itself ignores this property.</summary>
     public bool HighRange { get; set; }
 
     /// <summary>

@@ -24,7 +24,7 @@ public static class RayCast
         return first;
     }
 
-    /// <summary>Returns whether the ray hits a renderer. Other renderers in front of it are ignored.</summary>
+    /// <summary>Returns whether the ray hits the given renderer, even if others are in front of it.</summary>
     public static bool Hits(Ray ray, Renderer renderer) => Distance(ray, renderer) != null;
 
     private static float? Distance(Ray ray, Renderer renderer)

@@ -37,7 +37,7 @@ public sealed partial class Shader : Asset
     private static readonly Dictionary<string, int> s_ids = [];
     private readonly List<ShaderProperty> _properties = [];
 
-    /// <param name="file">The file's path, or just a name for shaders created by the program.</param>
+    /// <param name="file">The file's path, or just a name if the shader is created in code.</param>
     public Shader(string file, string source)
     {
         File = file;

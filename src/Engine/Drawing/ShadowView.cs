@@ -18,8 +18,7 @@ public sealed class ShadowView
     private const float Highest = 6;
     private const float Farthest = 60;
 
-    // Objects outside the visible area can cast shadows into it. This is their maximum distance from it, measured toward the sun, in world
-    // units.
+    // Shadows are also drawn for objects outside the visible area, up to this distance from it toward the sun, in world units.
     private const float Margin = 15;
 
     // The number of screen rows that are sampled to find the visible part of the scene. The screen's corners alone aren't enough if the

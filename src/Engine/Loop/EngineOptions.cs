@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Zorva.Engine;
 
-/// <summary>Settings that must be set before the engine starts.</summary>
+/// <summary>Options for starting the engine. They can't be changed afterwards.</summary>
 public sealed record EngineOptions
 {
     /// <summary>The screen size in pixels for which the game's UI is designed.</summary>

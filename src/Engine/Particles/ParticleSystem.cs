@@ -58,7 +58,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>The radius of the disc from which particles are emitted.</summary>
     public float Radius { get; set; }
 
-    /// <summary>Whether particles start only at the edge of the disc, instead of anywhere on it, and fly outwards.</summary>
+    /// <summary>Whether particles start at the edge of the disc and fly outwards. Otherwise, they start anywhere on the disc.</summary>
     public bool FromRim { get; set; }
 
     /// <summary>The downward acceleration in units per second squared.</summary>

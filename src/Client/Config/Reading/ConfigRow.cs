@@ -215,10 +215,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>
-    /// Reads all records of the table at <paramref name="key"/>, and sorts them by <paramref name="order"/>. The keys under which the
-    /// records are stored don't matter.
-    /// </summary>
+    /// <summary>Reads all records of a table, whatever their keys are, and sorts them by <paramref name="order"/>.</summary>
     public List<T> AllRecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
     {
         List<T> records = RecordsInOrder<T>(key);
@@ -227,7 +224,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads the records of a table in the order of Lua's <c>next</c>. The keys under which they are stored don't matter.
+    /// Reads all records of a table, whatever their keys are. They are in the order in which Lua's <c>next</c> returns them.
     /// </summary>
     public List<T> RecordsInOrder<T>(string key) where T : IConfigRecord, new()
     {

@@ -28,7 +28,7 @@ public readonly partial struct Fix : IEquatable<Fix>
     /// <summary>Configuration tables contain many values in hundredths. Divide them by this constant.</summary>
     public static readonly Fix R = IR;
 
-    /// <summary>The same divisor as <see cref="R"/>, as an integer.</summary>
+    /// <summary><see cref="R"/> as an integer.</summary>
     public const int IR = 100;
 
     private readonly int _raw;

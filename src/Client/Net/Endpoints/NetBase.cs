@@ -47,7 +47,7 @@ public abstract class NetBase(int id, string? name)
 
     /// <summary>Logs an exception and returns the matching result code.</summary>
     /// <param name="operation">The name of the failed operation for the log, for example "NetTcp.Send".</param>
-    /// <param name="last">The last value of the enum that the operation may return. Later values are replaced with Unknown.</param>
+    /// <param name="last">The highest code that the operation may return. Higher codes are replaced with Unknown.</param>
     protected NetRuntimeStateType Fail(string operation, Exception e, NetRuntimeStateType last)
     {
         (NetRuntimeStateType code, string kind) = e switch

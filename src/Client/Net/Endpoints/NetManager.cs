@@ -6,7 +6,7 @@ public enum NetType
     Count,
 }
 
-/// <summary>Holds one network connection for each <see cref="NetType"/>, so that all scripts can use it.</summary>
+/// <summary>Holds the network connections that all scripts share, one for each <see cref="NetType"/>.</summary>
 public sealed class NetManager : Singleton<NetManager>
 {
     private readonly NetBaseUtil?[] netUtils = new NetBaseUtil?[(int)NetType.Count];

@@ -106,7 +106,7 @@ public sealed class NetTcp(int id, string? name, int waitMS, int reConnectTimes)
         }
     }
 
-    /// <summary>Blocks until some data arrives. If the result is a success with 0 bytes, the server has closed the connection.</summary>
+    /// <summary>Blocks until some data arrives. Success with 0 bytes means that the server has closed the connection.</summary>
     public override NetRuntimeStateType Receive(byte[] data, ref int nRecvSize, int nOffset, int nDataSize)
     {
         nRecvSize = 0;

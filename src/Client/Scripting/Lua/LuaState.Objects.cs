@@ -13,8 +13,8 @@ public sealed unsafe partial class LuaState
     {
         public object? Value;
         /// <summary>
-        /// Address of the object's userdata in Lua. Userdata from other libraries may happen to contain the same slot index, but has
-        /// another address.
+        /// Address of the object's userdata in Lua. Distinguishes it from userdata of other libraries, which may happen to contain a valid
+        /// slot index.
         /// </summary>
         public nint Userdata;
     }

@@ -16,7 +16,7 @@ public sealed class SyncSocketConnection : SocketConnection
     private IPAddress address = IPAddress.Loopback;
     private int port;
 
-    /// <summary>Only used by the profiling tool: the address of the game, to which the tool connects.</summary>
+    /// <summary>The address of the game to which the profiling tool connects. Only the tool uses it.</summary>
     public IPAddress Address { get => address; set => address = value; }
     public int Port { get => port; set => port = value; }
 

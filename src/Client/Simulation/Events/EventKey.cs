@@ -7,9 +7,9 @@ public static class EventKey
     public const string RoleID = "RoleID";
     public const string RoleAttackerID = "RoleAttackerID";
     public const string RoleVictimID = "RoleVictimID";
-    /// <summary>int: the id of the role that applied the last aura.</summary>
+    /// <summary>int: the id of the role that applied the most recent aura.</summary>
     public const string RoleStateTriggerID = "RoleStateTriggerID";
-    /// <summary>int: the id of the role at the centre of the aura that was applied last.</summary>
+    /// <summary>int: the id of the role that carries the most recent aura.</summary>
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";

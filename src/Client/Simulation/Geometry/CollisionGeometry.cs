@@ -65,8 +65,8 @@ public static class CollisionGeometry
             || IsCrossing(r.zMin, zs, dz, xs, dx, r.xMin, r.xMax) || IsCrossing(r.zMax, zs, dz, xs, dx, r.xMin, r.xMax);
     }
 
-    // Returns whether a line segment crosses a side of an axis-aligned rectangle. The names with "Along" refer to the axis along the side,
-    // the others to the axis across it.
+    // Returns whether a line segment crosses a side of an axis-aligned rectangle. Parameters with "Along" in their names are measured along
+    // the side, the others across it.
     private static bool IsCrossing(Fix side, Fix start, Fix way, Fix startAlong, Fix wayAlong, Fix minAlong, Fix maxAlong)
     {
         if (way == 0) return false;
@@ -195,7 +195,7 @@ public static class CollisionGeometry
 
         /// <summary>
         /// Returns the range that contains all collected directions, widened by <paramref name="half"/> degrees at both ends. The ends can
-        /// be below 0 or above 360. For example, directions from 350 to 10 degrees become the range from -10 to 10 before it is widened.
+        /// be below 0 or above 360. For example, directions from 350 to 10 degrees, widened by 5, become the range from -15 to 15.
         /// </summary>
         public readonly void Widen(int half, out int low, out int high)
         {

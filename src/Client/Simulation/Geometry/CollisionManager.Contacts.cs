@@ -43,8 +43,8 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Returns whether a move crosses the infinite line that contains a side of a rectangle, and sets along to the crossing's position on
-    // this line. The names with "Along" stand for positions on the line, the others for positions across it.
+    // Returns whether a move crosses a side of a rectangle, or the line that extends this side. Parameters with "Along" in their names are
+    // measured along the side, the others across it.
     private static bool Crosses(Fix side, Fix start, Fix end, Fix startAlong, Fix endAlong, out Fix along)
     {
         along = 0;
@@ -137,8 +137,8 @@ public sealed partial class CollisionManager
     private static Sides Beyond(Fix x, Fix z, Fix xMin, Fix xMax, Fix zMin, Fix zMax) =>
         (x <= xMin ? Sides.LowX : 0) | (x >= xMax ? Sides.HighX : 0) | (z <= zMin ? Sides.LowZ : 0) | (z >= zMax ? Sides.HighZ : 0);
 
-    // Returns whether a move hits a side of a rectangle sooner than all sides checked before. The names with "Along" refer to the axis
-    // along the side, the others to the axis across it.
+    // Returns whether a move hits a side of a rectangle sooner than all sides checked before. Parameters with "Along" in their names are
+    // measured along the side, the others across it.
     private static bool IsNearer(Fix side, Fix start, Fix way, Fix startAlong, Fix wayAlong, Fix minAlong, Fix maxAlong, ref Fix nearest, out Fix along)
     {
         along = 0;

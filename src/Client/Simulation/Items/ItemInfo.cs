@@ -27,7 +27,7 @@ public abstract class ItemInfo : BaseData
     }
 
     /// <summary>
-    /// Stores the item's properties and position. If there isn't enough room at the position, stores the nearest one with enough room.
+    /// Stores the item's properties and position. If the item doesn't fit there, stores the nearest free position instead.
     /// </summary>
     public void Set(Item item, int x, int z, FixVec3 coord, Fix toY, AreaTerrainType terrain)
     {

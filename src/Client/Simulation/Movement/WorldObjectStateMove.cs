@@ -16,7 +16,9 @@ public abstract class WorldObjectStateMove(StateType type) : WorldObjectState(ty
         IsOver = false;
     }
 
-    /// <summary>Runs the end callbacks, during which IsOver is true. Then ends the state, unless a callback has restarted it.</summary>
+    /// <summary>
+    /// Runs the end callbacks, then ends the state, unless a callback has restarted it. IsOver is only true while the callbacks run.
+    /// </summary>
     public void Complete()
     {
         if (IsOver) return;

@@ -7,7 +7,8 @@ namespace Game;
 /// The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.
 /// </summary>
 /// <param name="Key">
-/// The key under which the events store the state's map area, such as the water that the role is in. Null if they don't store an area.
+/// The key in the events' data for the map area that belongs to the state, such as the water that the role is in. Null if the events
+/// contain no area.
 /// </param>
 internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
 {

@@ -56,8 +56,8 @@ public static partial class Selector
         {
             FixVec3 way = role.model.coord - range.originalCoord;
             bool self = way == FixVec3.Zero;
-            // The angle is measured to each side of the front, so 180 degrees covers the full circle. Check this separately: because of
-            // rounding, the formula could miss a role directly behind.
+            // The maximum angle applies to each side, so 180 degrees covers the full circle. This case is checked separately, because
+            // rounding could make the formula miss a role directly behind.
             bool kept = self || range.deg is >= 180 or <= -180 || way.Normalize().Dot(range.ahead) >= range.cosine;
             if (LogOf(role) is { } log)
             {

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of a role that travels underground from one hole to another. The entry hole keeps a list of the roles that are on their way.
-/// It only removes a role after that role has jumped out of a hole and landed.
+/// The state of a role that travels underground from one hole to another. The role stays registered with the entry hole until it has jumped
+/// out of a hole and landed.
 /// </summary>
 public sealed class RoleStateHole : WorldObjectStateHole
 {

@@ -96,8 +96,8 @@ public class WorldObjectStateHole : WorldObjectState
         }
     }
 
-    // Chooses a random length for the next leg, which runs along one axis. Returns the coordinate on this axis where the leg ends. If the
-    // rest of the path would be too short for another leg, this leg ends at the exit hole's coordinate.
+    // Returns the x or z coordinate at which the next leg ends. Its length is random. If the rest of the path would be too short for
+    // another leg, this leg ends at the exit hole's coordinate.
     private Fix NextLeg(Fix whole, Fix aim, Fix now, RandomType purpose, ref bool isLast)
     {
         int most = (FixMath.Abs(whole) / 2 + 1).toInt();

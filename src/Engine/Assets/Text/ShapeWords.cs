@@ -38,7 +38,7 @@ internal sealed class ShapeWords
         _sizes.Count == count ? [.. _sizes] : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
 
     /// <summary>
-    /// Returns the dimensions as a list of points (x, y). Throws if the last y is missing or there are fewer than <paramref name="least"/>
+    /// Returns the dimensions as points (x, y). Throws if the last y is missing, or if there are fewer than <paramref name="least"/>
     /// points.
     /// </summary>
     public Vector2[] Points(int least, string meaning) =>

@@ -24,8 +24,8 @@ public sealed class MapNode(int x, int z, MapNodeType type)
     /// <summary>The serial number of the most recent search that reached this square.</summary>
     internal int search;
     /// <summary>
-    /// The square's position in the order in which the most recent search reached the squares. Breaks ties between squares with equal
-    /// costs.
+    /// The number of squares that the most recent search had already reached when it reached this one. Breaks ties between squares with
+    /// equal costs.
     /// </summary>
     internal int seen;
     /// <summary>Whether the most recent search has already expanded this square.</summary>

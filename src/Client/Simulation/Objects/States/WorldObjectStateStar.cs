@@ -5,8 +5,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// Additional effects for the star above a role's head: none, the glow that shows that the role carries enough star power to deliver, or
-/// the effect that plays when the star disappears because the role has died.
+/// Additional effects for the star above a role's head: none, the glow of a full star, which can be delivered, or the effect that plays
+/// when the star disappears because the role has died.
 /// </summary>
 public enum TopStarEndType { None, Full, Die }
 
@@ -70,7 +70,7 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
         Stop(TopStarGfxCommonType.Die);
     }
 
-    /// <summary>Stops the glow that shows that the role carries enough star power to deliver.</summary>
+    /// <summary>Stops the glow of a full star.</summary>
     public void StopGlow() => Stop(TopStarGfxCommonType.Full);
 
     /// <summary>Scales the star in proportion to the role's star power.</summary>
