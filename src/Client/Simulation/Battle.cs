@@ -54,7 +54,7 @@ public sealed partial class Battle
     internal GameIDGen.Counters ids = new();
     internal MapGrids grids = new(0, 0, 10000, 10000, 10, 20, 200);
 
-    // The local player's input and HUD (ui), the numbers above damaged roles (damages), the battle's sounds, and its statistics (numbers).
+    // The local player's input and HUD (ui), the damage shown above roles (damages), the sounds, and the statistics (numbers).
     internal UIManager ui = new();
     internal readonly RoleUIDamageManager damages = new();
     internal readonly BattleSounds sounds = new();

@@ -33,8 +33,8 @@ public sealed partial class GameMain : Behaviour
     public static GameServer s_gameServer => Battle.Current.server;
 
     /// <summary>
-    /// The configuration tables, and the current battle's map and players. Despite its type, it is null until the boot scene has been
-    /// created.
+    /// The configuration tables, and the current battle's map and players. Null until the boot scene has been created, although its type
+    /// isn't nullable.
     /// </summary>
     public static GameConfig s_gameConfig { get => Battle.Current.config; set => Battle.Current.config = value; }
 
@@ -45,10 +45,11 @@ public sealed partial class GameMain : Behaviour
     public static int s_resNumber;
 
     /// <summary>
-    /// Maps the paths of the assets that the battle needs to their numbers. Only used to collect the assets before loading starts.
+    /// The number of each asset that must be loaded, by path (see <see cref="GetNextResNum"/>). Only used while the assets for a battle are
+    /// being collected.
     /// </summary>
     public static readonly Dictionary<string, int> s_mapRes = [];
-    /// <summary>The paths of the assets that the battle loads, in the order of their numbers.</summary>
+    /// <summary>The paths of the assets that must be loaded for the battle, in the order in which they were added.</summary>
     public static readonly List<string> s_listRes = [];
 
     public static SceneObject? s_goErrorCatcher;

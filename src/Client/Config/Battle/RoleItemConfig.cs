@@ -9,9 +9,7 @@ public sealed class RoleItemConfig
 {
     public int skin_id;
 
-    /// <summary>
-    /// The role's ID in the config tables: in the table of summoned creatures for a summon, otherwise in the table of roles.
-    /// </summary>
+    /// <summary>The role's ID in the config table for roles or, for a summoned creature, in the table for creatures.</summary>
     public int cfg_id;
 
     /// <summary>The role's ID in the battle.</summary>
@@ -43,7 +41,7 @@ public sealed class RoleItemConfig
     }
 
     /// <summary>
-    /// Returns a copy for a new creature of the same type, without the team. The caller must replace the copied <see cref="id"/>.
+    /// Returns a copy for another creature of the same type. The team isn't copied, and the caller must replace the <see cref="id"/>.
     /// </summary>
     public RoleItemConfig NewRoleItemConfig() => new()
     {

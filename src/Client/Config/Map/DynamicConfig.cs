@@ -4,16 +4,10 @@ namespace Game;
 
 public enum DynamicAreaType
 {
-    /// <summary>
-    /// Objects spawn for the first time <see cref="DynamicConfig.genFrame"/> logic frames after the start of the battle, even if the
-    /// countdown is still running.
-    /// </summary>
+    /// <summary>The spawn delay is counted from the start of the battle, even if there is a countdown.</summary>
     Original = 0,
 
-    /// <summary>
-    /// Objects spawn for the first time <see cref="DynamicConfig.genFrame"/> logic frames after the end of the countdown, when roles can
-    /// start to move.
-    /// </summary>
+    /// <summary>The spawn delay is counted from the end of the countdown, when roles can start to move.</summary>
     Dynamic = 1,
 }
 
@@ -28,9 +22,7 @@ public class DynamicConfig : BaseConfig
 {
     public DynamicAreaType genType = DynamicAreaType.Dynamic;
 
-    /// <summary>
-    /// How many logic frames after the start of the battle, or after the countdown, objects first spawn. See <see cref="genType"/>.
-    /// </summary>
+    /// <summary>The spawn delay: the number of logic frames until objects spawn for the first time. See <see cref="genType"/>.</summary>
     public int genFrame;
 
     public int ruleID;

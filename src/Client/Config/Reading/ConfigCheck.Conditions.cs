@@ -12,9 +12,7 @@ public sealed partial class ConfigCheck
 {
     private readonly HashSet<string> _tags = [.. GameTag.s_aTagNames];
 
-    /// <summary>
-    /// Collects the tags that states can give to roles. There is no fixed list of them, because modders can choose any names.
-    /// </summary>
+    /// <summary>Collects the tags that states can give to roles. Modders can invent their own, in addition to the built-in ones.</summary>
     private void FindTags(List<SkillBaseMeta> skills)
     {
         foreach (EffectTagStateMeta state in StatesOf(skills).OfType<EffectTagStateMeta>()) _tags.UnionWith(state.tags);

@@ -130,8 +130,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public List<string> Texts(string key) => Items(key, "a string", static (string text) => text);
 
     /// <summary>
-    /// Returns whether the row has a list with this key. If the value isn't a table, adds an error to the running check, or throws an
-    /// exception if there is no check.
+    /// Returns whether the row has a list with this key. A value that isn't a table is an error: see <see cref="Refuse"/>.
     /// </summary>
     public bool HasList(string key)
     {
@@ -215,7 +214,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>Reads all records of a table, whatever their keys are, and sorts them by <paramref name="order"/>.</summary>
+    /// <summary>Reads all records of a table, and sorts them by <paramref name="order"/>.</summary>
     public List<T> AllRecordsBy<T>(string key, Func<T, int> order) where T : IConfigRecord, new()
     {
         List<T> records = RecordsInOrder<T>(key);
@@ -223,9 +222,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         return records;
     }
 
-    /// <summary>
-    /// Reads all records of a table, whatever their keys are. They are in the order in which Lua's <c>next</c> returns them.
-    /// </summary>
+    /// <summary>Reads all records of a table, in the order in which Lua's <c>next</c> returns them.</summary>
     public List<T> RecordsInOrder<T>(string key) where T : IConfigRecord, new()
     {
         var records = new List<T>();
@@ -315,7 +312,8 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>
-    /// Reads a value of the given type. Returns null if the key is missing. A value of another type is an error: see <see cref="Refuse"/>.
+    /// Reads a value of the given type. If the key is missing, returns the type's default value. A value of another type is an error: see
+    /// <see cref="Refuse"/>.
     /// </summary>
     private T? Value<T>(string key, string needed)
     {

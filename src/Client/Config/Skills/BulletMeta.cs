@@ -69,8 +69,8 @@ public abstract class BulletMeta : WorldObjectMeta
 }
 
 /// <summary>
-/// A bullet that flies in a straight line. Despite the field's name, <see cref="tracking"/> doesn't make the bullet follow a target, but
-/// only turn to face it.
+/// A bullet that flies in a straight line. <see cref="tracking"/> only turns the bullet to face its target. It doesn't change the flight
+/// path.
 /// </summary>
 public sealed class ShiftBulletMeta : BulletMeta
 {

@@ -9,8 +9,9 @@ public enum SkillOpShowType { None = 1, Fan, SemiCircle, Circle, Line, Rect, Cur
 public enum SkillOpJoystickType { Fix, Dir, Free }
 
 /// <summary>
-/// How other players see a role's aiming indicator: not at all (Self), in the colour for friends (Friend), in the colour for enemies
-/// (Enemy), or in the colour that fits the role's team (Both).
+/// Whether other players see a role's aiming indicator, and in which colour. Self: only the role's own player sees it. Friend: everybody
+/// sees it in the colour for friends. Enemy: everybody sees it in the colour for enemies. Both: teammates see the colour for friends, and
+/// opponents the one for enemies.
 /// </summary>
 public enum SkillOpVisibleType { Self, Friend, Enemy, Both }
 

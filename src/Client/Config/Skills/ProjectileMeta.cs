@@ -25,8 +25,8 @@ public sealed class RangeMeta : BaseData, IConfigRecord
     public Fix range;
     public ExpressionNode? nodeRange;
     /// <summary>
-    /// For a fan, the opening angle in degrees. 360 is a full circle. Always even, so that it can be halved without rounding. For all
-    /// shapes, a negative value means that the range is behind the role.
+    /// For a fan, the opening angle in degrees (360 is a full circle). Always even, so that it can be halved without rounding. For fans and
+    /// rectangles, a negative value places the shape behind the role. In melee attacks, it also reverses all later ranges.
     /// </summary>
     public int dir;
     // Half extents of a rectangle. The config table contains its full width and height.

@@ -29,8 +29,8 @@ public sealed class RandomUtil
         if (n <= 0) return 0;
         if ((n & -n) == n) return (int)(((long)n * next(31)) >> 31);
 
-        // Draw again if the number is in the last, incomplete group of n numbers below 2^31. Otherwise, small results would be slightly
-        // more likely. For numbers in this group, the sum in the condition overflows and becomes negative.
+        // If n doesn't divide 2^31, the highest numbers would make small results slightly more likely. Draw again if one of these numbers
+        // comes up. The sum in the condition only becomes negative for them, because it overflows.
         int drawn, value;
         do
         {

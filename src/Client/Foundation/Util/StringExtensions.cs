@@ -73,7 +73,7 @@ public static class StringExtensions
     public static int GetByteCount(this string s) => s.Sum(StringUtil.ByteWidth);
 
     /// <summary>
-    /// Returns the longest prefix that fits into this display width. As in <see cref="GetByteCount"/>, wide characters count as 2.
+    /// Returns the longest prefix whose display width is at most <paramref name="byteCount"/>. Wide characters count as 2.
     /// </summary>
     public static string SubstringInByte(this string s, int byteCount)
     {

@@ -43,11 +43,11 @@ public sealed class UpdateFilesTask(string url, string localPath, string fileInd
     public int MaxLoadingSession { get => _downloadTask.MaxLoadingSession; set => _downloadTask.MaxLoadingSession = value; }
     public bool Success => Finished && _downloadTask.Success;
 
-    /// <summary>Returns the URL from which a file in the index is downloaded.</summary>
+    /// <summary>Returns the URL from which the given file is downloaded.</summary>
     public string BuildURL(AssetFileInfo info) =>
         FileUtil.PathCombine(URL, EngineConfig.AssetBundlesNameWithGUID && info.ContentHash.Length > 0 ? FileUtil.WithHash(info.FileName, info.ContentHash) : info.FileName);
 
-    /// <summary>Returns the path on disk where the bundle loader expects a file in the index.</summary>
+    /// <summary>Returns the path on disk where the bundle loader looks for the given file.</summary>
     public string BuildLocal(AssetFileInfo info) =>
         FileUtil.PathCombine(LocalPath, EngineConfig.AssetBundlesNameWithGUID ? FileUtil.WithHash(info.FileName, info.ContentHash) : info.FileName);
 

@@ -49,8 +49,8 @@ public sealed class EngineSystem
     public bool DevelopMode { get; private set; }
 
     /// <summary>
-    /// The name of the platform-specific subfolder. The shipped content and the downloaded content each have one. In development mode, this
-    /// is the name of the project's asset folder instead. Setting null has no effect.
+    /// The name of the platform-specific subfolder, which is the same for shipped and for downloaded content. In development mode, the name
+    /// of the project's asset folder. Setting null has no effect.
     /// </summary>
     [AllowNull]
     public string RelativePath

@@ -39,8 +39,9 @@ public sealed partial class FileManager
     // 0 if both are equally suitable.
 
     /// <summary>
-    /// toFilter is only better if it is newer than the selected version, but not newer than the desired one. If the desired or the selected
-    /// version is null, every version except null is better.
+    /// Returns 1 if toFilter is a better choice than the selected version, 0 if both are the same, and -1 otherwise. A version is better if
+    /// it is newer than the selected one, but not newer than the desired one. If the desired or the selected version is null, any version
+    /// except null is better.
     /// </summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {

@@ -28,13 +28,12 @@ internal static class CompanionLibrary
     private sealed class Item
     {
         /// <summary>
-        /// The bytes of an encryption key or a buffer. Callers get the array's address, so the array must be pinned, unless it is empty.
+        /// The contents of an encryption key or a buffer. Other code gets the array's address, so the array must be pinned, unless it is
+        /// empty.
         /// </summary>
         public byte[] Bytes = [];
 
-        /// <summary>
-        /// The initialization vector for encryption. Callers get the array's address, so the array must be pinned, unless it is empty.
-        /// </summary>
+        /// <summary>The initialization vector for encryption. Must be pinned like <see cref="Bytes"/>.</summary>
         public byte[] Vector = [];
         public readonly Dictionary<string, object> Values = [];
     }

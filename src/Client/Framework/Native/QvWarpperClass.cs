@@ -19,8 +19,8 @@ public abstract class QvWarpperClass : IDisposable
     internal nint Pointer => _ptr;
 
     /// <summary>
-    /// The wrapper of the native object that owns this wrapper's native object, or null if there is none. This reference keeps the owner's
-    /// wrapper alive. If the garbage collector finalized it, both native objects would be deleted.
+    /// The wrapper of the native object that owns this one, or null if it has no owner. This reference keeps the garbage collector from
+    /// finalizing the owner's wrapper, which would delete both native objects.
     /// </summary>
     internal QvWarpperClass? Owner { get; init; }
 

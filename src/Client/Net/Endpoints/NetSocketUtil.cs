@@ -41,15 +41,15 @@ public abstract partial class NetSocketUtil : NetBaseUtil
 
     internal override void TakePackets()
     {
-        // Dispatch the packets now, unless a packet filter is set. In that case, each physics step dispatches one packet.
+        // If the queue has a filter, each physics step dispatches one packet. Otherwise, dispatch all of them now.
         if (!queueReceive.HasPacketRemoveFlag()) updatePacket();
     }
 
     public abstract bool IsConnected();
 
     /// <summary>
-    /// Calls the result callback, if enabled. The callback may close or reopen the connection, so all fields must be read again after the
-    /// call.
+    /// Calls the result callback, if enabled. The callback may close or reopen the connection, so callers must not rely on field values
+    /// that they read before the call.
     /// </summary>
     public void sendCallBack(NetStateType type, NetOpStateType opType, NetRuntimeStateType runtimeType, int mainID, int subID)
     {

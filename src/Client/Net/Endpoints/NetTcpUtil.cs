@@ -122,8 +122,8 @@ public sealed partial class NetTcpUtil : NetSocketUtil
     }
 
     /// <summary>
-    /// If a request has timed out, reports this to the connection's result callback in every physics step until a response arrives. Logs it
-    /// at most once a minute.
+    /// Called in every physics step. While a request is overdue, reports the timeout to the connection's result callback each time, but
+    /// logs it at most once a minute.
     /// </summary>
     private void updateTimeOut()
     {

@@ -13,8 +13,8 @@ public delegate void Packet_CallBack(Packet pck);
 public sealed class Packet
 {
     /// <summary>
-    /// Whether a battle is running. The bodies of sent packets aren't released before the battle ends, because garbage collections during
-    /// the battle could cause stutter.
+    /// Whether a battle is running. If so, the bodies of sent packets are kept until it ends, so that the garbage collector doesn't have to
+    /// free them during the battle.
     /// </summary>
     public static bool s_bIsInFight;
 
@@ -40,7 +40,7 @@ public sealed class Packet
     /// <summary>The packet's length including the header.</summary>
     public int PckLen { get; set; }
 
-    /// <summary>The number of bytes received so far. The client itself doesn't use it.</summary>
+    /// <summary>The number of bytes received so far. Only for scripts: the client itself doesn't set it.</summary>
     public int PckReceiveLen
     {
         get => _pckReceiveLen;

@@ -44,8 +44,7 @@ public static class PacketPool
     public static void RecoveryBuf_ToBufPool(byte[] buf) => s_bufPool.RecoveryBuf(buf);
 
     /// <summary>
-    /// Keeps a reference to the body of a sent packet until the battle ends, because garbage collections during the battle could cause
-    /// stutter.
+    /// Keeps the body of a sent packet until the battle ends, so that the garbage collector doesn't have to free it during the battle.
     /// </summary>
     public static void RecoveryBuf_Protocol(byte[] buf)
     {

@@ -92,15 +92,13 @@ public static class ProtocolUtil
     }
 
     /// <summary>Serializes a message. Returns null if that fails.</summary>
-    /// <param name="type">Must be a sub id that <see cref="Init"/> has registered for writing, but any of them gives the same
-    /// result.</param>
+    /// <param name="type">Any sub id that <see cref="Init"/> has registered for writing. It doesn't matter which one.</param>
     public static byte[]? Serialize(ProtocolMessage? msg, int type) => msg == null ? null : serialize(msg, type);
 
     /// <summary>
-    /// Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if they are malformed.
+    /// Deserializes a message from the first <paramref name="len"/> bytes of a buffer. Returns null if the data is malformed.
     /// </summary>
-    /// <param name="type">Must be a sub id that <see cref="Init"/> has registered for reading, but any of them gives the same
-    /// result.</param>
+    /// <param name="type">Any sub id that <see cref="Init"/> has registered for reading. It doesn't matter which one.</param>
     public static T? Deserialize<T>(byte[]? msg, int len, int type) where T : ProtocolMessage =>
         (T?)deserialize(MessageForm.Of(typeof(T)), msg, len, type);
 

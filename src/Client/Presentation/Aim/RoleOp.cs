@@ -26,8 +26,8 @@ public partial class RoleOp
     public bool opInProcess;
 
     /// <summary>
-    /// Whether the shapes of the aiming indicator stay visible for their configured durations. Set at the end of a touch that wasn't just a
-    /// tap, and reset when the next touch starts.
+    /// Whether the aiming indicator's shapes stay visible for a while after a touch. Each shape has its own duration. Set at the end of a
+    /// touch, unless it was a tap that used the skill. Reset when the next touch starts.
     /// </summary>
     public bool opDelayDisable;
 
@@ -126,10 +126,8 @@ public partial class RoleOp
     }
 
     /// <summary>Called in every rendered frame during a touch.</summary>
-    /// <param name="enable">Whether the skill can be used now.</param>
-    /// <param name="end">
-    /// Whether the skill has become unavailable, for example because of a stun. The aiming indicator is then hidden.
-    /// </param>
+    /// <param name="enable">Whether the skill's own conditions are met. Determines the indicator's colour.</param>
+    /// <param name="end">Whether to hide the aiming indicator, because the role can't use the skill now, for example during a jump.</param>
     /// <param name="holdTime">Logic frames since the start of the touch.</param>
     public virtual void ProcessOp(bool enable, bool end, int holdTime)
     {

@@ -16,7 +16,7 @@ public abstract class SkillOpPainter : Behaviour
     /// <summary>The object that shows the aiming indicator. Its scale is used to convert world units to texture coordinates.</summary>
     public SceneObject? standard;
 
-    /// <summary>For each ring or stripe, the delay in seconds before it starts, multiplied by <see cref="speed"/>.</summary>
+    /// <summary>The animation delay of each ring or stripe, given as the distance in world units by which it lags behind.</summary>
     public float[] delays = new float[len];
     public float width = 0.5f;
     public float speed = 1;

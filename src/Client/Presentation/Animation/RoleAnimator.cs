@@ -12,8 +12,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     public static int s_frameRun2Idle = 8;
 
     /// <summary>
-    /// Maps the names of skill animations to their state ids. With its id, an animation can be found on the animator's first or second
-    /// layer. Filled by scripts.
+    /// Maps the names of skill animations to their state ids, which are used to find the animator layer of an animation. Filled by scripts.
     /// </summary>
     public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];
 

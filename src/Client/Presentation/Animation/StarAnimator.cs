@@ -3,14 +3,13 @@ namespace Game;
 /// <summary>Plays the animations of a star on the map.</summary>
 public class StarAnimator(WorldObjectView view) : WorldObjectAnimator(view)
 {
-    /// <summary>After the start of any animation, a "miss" animation can't start for this many rendered frames.</summary>
+    /// <summary>After an animation has started, no "miss" animation can start for this many rendered frames.</summary>
     private const int MissCooldown = 90;
 
     public static int[] s_animStarCommonIDs = GameAnimation.IDs(GameAnimation.s_animStarCommonNames);
 
     /// <summary>
-    /// The number of rendered frames since the start of the last animation. Reset to 0 after <see cref="MissCooldown"/> frames: a "miss"
-    /// animation can only start then.
+    /// Counts the rendered frames since any animation started, and returns to 0 after a while. Only then can a "miss" animation start.
     /// </summary>
     public int animMissFrames;
 

@@ -219,8 +219,8 @@ public sealed class BattleKeys : Component
             return;
         }
         press.IsDown = false;
-        // If the joystick has never accepted the touch, mark the press as early, so that it is queued. This happens, for example, if
-        // another skill has just started.
+        // If the joystick rejected the touch in its first frame, for example because another skill has just started, the press came too
+        // early. Mark it, so that it is queued.
         press.IsEarly = !isTaken && press.Frames == 1;
         // If the aiming indicator was visible, keep the aim that the player saw. Otherwise, the aim follows the mouse pointer while the
         // press is queued.
@@ -247,8 +247,8 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>
-    /// Returns where to place the simulated finger, relative to the joystick's centre. A joystick only starts to aim when the finger moves
-    /// while it is outside the dead zone. So before that, the finger is kept outside the dead zone, and moved a little in every rendered
+    /// Returns where to place the simulated finger, relative to the joystick's centre. The joystick only starts to aim when a finger
+    /// outside the dead zone moves. Until it aims, the finger is therefore kept outside the dead zone, and moved slightly in every rendered
     /// frame.
     /// </summary>
     private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int frames)

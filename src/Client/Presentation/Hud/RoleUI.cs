@@ -42,8 +42,8 @@ public partial class RoleUI : WorldObjectUI
     public float hideY;
 
     /// <summary>
-    /// How far the status display is lowered, in world units. Displays of other players and bots have no energy bar. They are lowered, so
-    /// that they aren't too far above the role.
+    /// How far the status display is lowered, in world units. Displays of other players and bots are lowered, because they have no energy
+    /// bar and would otherwise be too far above the role.
     /// </summary>
     public float rawHeight;
 

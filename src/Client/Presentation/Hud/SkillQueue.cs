@@ -22,7 +22,7 @@ internal sealed class SkillQueue
 
     private int _tripCount, _request = -LongestTrip;
 
-    /// <summary>True from the moment when a request is sent until the server has sent it back, or until it times out.</summary>
+    /// <summary>True after a request has been sent, until a logic frame contains it or it times out.</summary>
     public bool IsWaiting => GameLogic.s_logicFrame - _request < LongestTrip;
 
     public void Add(UIJoystick_Skill skill)
@@ -37,7 +37,8 @@ internal sealed class SkillQueue
     public void Request() => _request = GameLogic.s_logicFrame + (GameMain.s_gameLogic.IsSimulating ? 0 : 1);
 
     /// <summary>
-    /// Called before each logic frame. Requests a skill if one is ready, or almost ready. Queued presses take priority over held keys.
+    /// Called in each logic frame. Requests a skill whose button was pressed or whose key is held, once it is ready or almost ready. Queued
+    /// presses take priority over held keys.
     /// </summary>
     public void Sample(UIJoystick_Skill?[] skills)
     {

@@ -17,8 +17,8 @@ public partial class UIJoystick_Skill
     public int skill_FramesLeft;
 
     /// <summary>
-    /// Whether the skill is ready, or will be ready as soon as its cooldown is over, the role has enough energy and its current skill has
-    /// ended. False if something else prevents it, such as a stun.
+    /// True if the skill is ready, or if the player only has to wait: for the cooldown, for energy, or for the end of another skill. False
+    /// if anything else prevents it, such as a stun.
     /// </summary>
     public bool skill_NeedsOnlyTime;
 
@@ -37,8 +37,8 @@ public partial class UIJoystick_Skill
     private static SkillQueue Queue => GameLogic.s_ui.skillQueue;
 
     /// <summary>
-    /// False during the countdown of an offline battle. Presses are rejected then. No logic frames run, so queued presses wouldn't expire,
-    /// and would use the skill when the battle begins.
+    /// False during the countdown of an offline battle. Presses are rejected then, because no logic frames run: a queued press would never
+    /// expire, and would start the skill when the battle begins.
     /// </summary>
     private static bool HasBegun => !GameLogic.s_standAlone || GameMain.s_gameServer.IsRunning;
 
@@ -73,8 +73,7 @@ public partial class UIJoystick_Skill
     {
         if (_patience == 0) return false;
         if (IsDue(busy, 1)) Tap();
-        // Drop the press if the skill won't be available soon, for example because another skill has used the energy, or if the press has
-        // expired.
+        // Drop the press if it has expired, or if the skill won't be available soon, for example because another skill has used the energy.
         else if (IsTooEarly || busy == 0 && !Queue.IsWaiting && --_patience == 0)
         {
             Forget();

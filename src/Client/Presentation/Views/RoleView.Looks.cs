@@ -7,7 +7,7 @@ namespace Game;
 // Changes a role's materials to make it flash, or to change the expression of its eyes.
 public partial class RoleView
 {
-    /// <summary>Makes the whole role flash one or more times.</summary>
+    /// <summary>The progress of an effect that makes the whole role flash one or more times.</summary>
     public struct ShineState()
     {
         /// <summary>Seconds since the start of the first flash.</summary>
@@ -111,8 +111,8 @@ public partial class RoleView
         _invisible ??= (GameMain.s_assetsManager.GetAsset(GamePath.GetRoleMaterialInvisiblePath()) as Material)?.Copy();
 
     /// <summary>
-    /// Called when the role becomes invisible or visible. Hides or shows its status display, except for the local player's, and switches
-    /// its running effect on or off.
+    /// Called when the role becomes invisible or visible. Hides or shows the role's status display, except for the local player's. Also
+    /// starts the effect "Run" when the role becomes invisible, and stops it when the role becomes visible.
     /// </summary>
     /// <param name="value">True if the role is invisible now.</param>
     public override void SetInvisibleStatus(bool value)
@@ -135,7 +135,7 @@ public partial class RoleView
     }
 
     /// <summary>Starts a series of flashes.</summary>
-    /// <param name="time">The time in the series at which to start, in seconds. 0 plays the whole series.</param>
+    /// <param name="time">How many seconds of the series to skip. 0 plays the whole series.</param>
     /// <param name="duration">The duration of one flash in seconds.</param>
     /// <param name="bili">The maximum intensity of each flash.</param>
     public void SetShineState(float r, float g, float b, float time, float duration, int times, bool isWork, float bili)

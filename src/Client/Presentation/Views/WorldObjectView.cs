@@ -42,7 +42,7 @@ public partial class WorldObjectView
     public float ScaleLast = 1;
 
     /// <summary>
-    /// The target scale, relative to the configured scale. Despite the field's name, the view only reaches it by the next logic frame.
+    /// The scale that the view is gradually changing to, relative to the configured scale. It is reached at the next logic frame.
     /// </summary>
     public float ScaleCurrent = 1;
 
@@ -171,15 +171,15 @@ public partial class WorldObjectView
     /// <summary>Animates the scale from <paramref name="last"/> to <paramref name="current"/>. This takes about one logic frame.</summary>
     public void SetScale(Fix last, Fix current)
     {
-        // Normally, this change starts where the previous one ended. Keep ScaleLast then, because the previous animation may still be
-        // running, and the size would jump.
+        // If this change starts where the previous one ended, keep ScaleLast. The previous change may still be animated, and overwriting
+        // ScaleLast would make the size jump.
         if (last.toFloat() != ScaleCurrent) ScaleLast = last.toFloat();
         ScaleCurrent = current.toFloat();
     }
 
     /// <summary>
-    /// Resets the object to its configured scale. <see cref="ScaleReal"/> is only correct again after the next rendered frame, which
-    /// calculates it.
+    /// Resets the object to its configured scale. <see cref="ScaleReal"/> is temporarily 1, until the next rendered frame calculates the
+    /// correct value.
     /// </summary>
     public void ResetScale()
     {

@@ -37,8 +37,8 @@ public sealed class LuaFunction : LuaReference
     /// </summary>
     internal Delegate As(Type type) => LuaCallCompiler.Callback(type).CreateDelegate(type, this);
 
-    // Delegates from the method As call the Lua function through the following methods. If the function is no longer valid, Start returns
-    // 0, and the other methods do nothing.
+    // The following methods are called by the delegates that As() creates. If the function is no longer valid, Start returns 0, and the
+    // other methods do nothing.
     internal nint Start() => IsValid ? State.Begin(this) : 0;
 
     internal void PushArgument<T>(nint L, T argument)

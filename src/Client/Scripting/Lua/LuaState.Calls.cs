@@ -143,8 +143,8 @@ public sealed unsafe partial class LuaState
     private static int LoadModule(LuaState state, nint L)
     {
         string name = TextAt(L, 1)!;
-        // Only accept bytecode from the game's own loader. Check this before the call. Otherwise, a loader set by a script could set the
-        // game's loader during the call, and its own bytecode would be accepted.
+        // Only accept bytecode from the game's own loader. Check which loader is installed before calling it: a script's loader could
+        // install the game's loader during the call, to get its bytecode accepted.
         bool isOurs = Loader?.Target is LuaScriptMgr { ReadsBundles: true };
         byte[]? source = Loader?.Invoke(name);
         if (source == null) PushText(L, $"\n\tno script '{name}'");

@@ -13,11 +13,13 @@ public sealed unsafe partial class LuaState
     // The costs of converting a Lua value to a parameter's type, from the best match to the worst. Of several overloads, the one with the
     // lowest total cost is called.
     private const int Same = 0;
-    /// <summary>For example an object passed as its base class, a function as a delegate, or nil as a reference type.</summary>
+    /// <summary>
+    /// The cost of a close match, for example an object passed as its base class, a function as a delegate, or a number as a double.
+    /// </summary>
     private const int Kin = 1;
     private const int Similar = 2;
     private const int Converted = 3;
-    /// <summary>A number that loses its fractional part, because the parameter has an integer type.</summary>
+    /// <summary>The cost of passing a number with a fractional part to an integer parameter, which cuts that part off.</summary>
     private const int Cut = 4;
     /// <summary>
     /// The cost of passing a value to a parameter of type object. It is higher than for most specific types, so that overloads with a

@@ -25,7 +25,7 @@ public static class GameNotification
     public const string C2L_ReconnectProcessing = "BATTLE_SCENE_INIT_PROCESSING"; // process: progress of catching up, from 1 (0%) to 2 (100%)
     public const string C2L_ReconnectFinish = "ReconnectFinish"; // success: 1 or 0
 
-    // Sent when something happens to a role.
+    // Notifications about roles.
     public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
     /// <summary>
     /// Only sent in "Last one standing" battles: when the player is eliminated, and then again for each role that is eliminated later. Not

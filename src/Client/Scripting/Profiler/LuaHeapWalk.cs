@@ -110,15 +110,15 @@ internal sealed unsafe class LuaHeapWalk(nint L, LuaMemSnapshot SS)
         }
         catch (Exception e) when (e is ArgumentOutOfRangeException or InvalidOperationException)
         {
-            // Garbage collection can't be suspended, either because it already is, or because the amount of memory is too large. The
-            // snapshot still works, but may take longer.
+            // Garbage collection is already suspended, or the requested amount of memory is too large to suspend it. The snapshot still
+            // works, but may take longer.
             return false;
         }
     }
 
     /// <summary>
-    /// Pops a value. If it is an object, records a reference to it from the object <paramref name="parent"/>. If it hasn't been visited
-    /// yet, also adds it to <see cref="_open"/>, so that it is traversed next.
+    /// Pops a value. If it is an object, records that <paramref name="parent"/> refers to it. An object that hasn't been visited yet is
+    /// also added to <see cref="_open"/>, so that it is traversed next.
     /// </summary>
     private void Visit(long parent, string desc)
     {

@@ -59,7 +59,7 @@ public sealed partial class ClientSimulation
     }
 
     /// <summary>
-    /// Returns the index of the queued aiming action that a new one for this skill slot can replace, or -1 if there is none. Only the
+    /// Finds a queued aiming action for this skill slot that a newer one can replace. Returns its index, or -1 if there is none. Only the
     /// slot's newest action can be replaced, because older ones belong to earlier button presses.
     /// </summary>
     private int FindUnsentAim(int slot)

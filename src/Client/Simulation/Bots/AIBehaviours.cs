@@ -12,8 +12,8 @@ public partial class AIBehaviours(Role owner)
     private const int LongInGrass = 30;
 
     /// <summary>
-    /// The maximum number of random positions that a bot tries, to find one that isn't in water. If all of them are in water, it heads for
-    /// the last one.
+    /// The maximum number of random positions that a bot tries when it looks for one that isn't in water. If all of them are in water, it
+    /// heads for the last one.
     /// </summary>
     private const int MaxDraws = 50;
 

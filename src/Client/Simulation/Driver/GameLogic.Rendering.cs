@@ -41,7 +41,7 @@ public sealed partial class GameLogic
     private int _frameShown;
 
     /// <summary>
-    /// Whether the battle skips frames without showing them, because the client is catching up or a replay jumps forward. Don't start
+    /// Whether the battle simulates frames without showing them, because the client is catching up or a replay jumps forward. Don't start
     /// sounds or effects while this is true: they would be outdated by the next rendered frame.
     /// </summary>
     public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > MaxFramesPerRender);

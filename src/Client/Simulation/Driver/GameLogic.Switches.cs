@@ -6,8 +6,8 @@ public sealed partial class GameLogic
     private bool _errorStep, _reconnectted, _hasRun;
 
     /// <summary>
-    /// True if this client joined the battle late, until it has caught up and the countdown is over. During this time, scripts aren't
-    /// notified of the opening ceremony and the countdown.
+    /// Set if this client joined the battle late. Stays true until the client has caught up and the countdown is over. Meanwhile, scripts
+    /// aren't notified of the opening ceremony and the countdown.
     /// </summary>
     public bool c_reconnect;
 

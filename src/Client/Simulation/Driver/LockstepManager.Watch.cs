@@ -10,8 +10,8 @@ public sealed partial class LockstepManager
     private readonly List<int> _parts = [];
 
     /// <summary>
-    /// The hash of the battle's state after the last logic frame, or after the last reported change by a script, if that is more recent. It
-    /// prevents a change from being reported twice.
+    /// The last known hash of the battle's state. Updated after each logic frame, and when a change by a script is reported, so that no
+    /// change is reported twice.
     /// </summary>
     private int _state;
 
@@ -56,7 +56,7 @@ public sealed partial class LockstepManager
     }
 
     /// <summary>
-    /// Compares the battle's state before and after each time a script uses a member of a .NET class, to find uses that change the state.
+    /// Finds script accesses to .NET members that change the battle's state, by comparing the state before and after each access.
     /// </summary>
     private sealed class ScriptWatch : ICallWatcher
     {

@@ -7,9 +7,9 @@ public static class EventKey
     public const string RoleID = "RoleID";
     public const string RoleAttackerID = "RoleAttackerID";
     public const string RoleVictimID = "RoleVictimID";
-    /// <summary>int: the id of the role that applied the most recent aura.</summary>
+    /// <summary>int: the id of the role that applied the aura.</summary>
     public const string RoleStateTriggerID = "RoleStateTriggerID";
-    /// <summary>int: the id of the role that carries the most recent aura.</summary>
+    /// <summary>int: the id of the role to which the aura is attached.</summary>
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
@@ -60,7 +60,7 @@ public static class EventKey
     public const string GlobalIDs = "GlobalIDs";
     /// <summary>int: the id of a passive skill.</summary>
     public const string PassiveID = "PassiveID";
-    /// <summary>int: the id of a skill that players use with a button.</summary>
+    /// <summary>int: the id of an active skill, which players use with a button.</summary>
     public const string SkillID = "SkillID";
 
     public const string SkillPos = "SkillPos";
@@ -74,9 +74,7 @@ public static class EventKey
     public const string SkillDirLen = "SkillDirLen";
     /// <summary>FixVec3: the skill's target position.</summary>
     public const string SkillFixedPos = "SkillFixedPos";
-    /// <summary>
-    /// int: the direction to which the role turned before it used the skill, in whole degrees. Missing if the role didn't turn.
-    /// </summary>
+    /// <summary>int: the role's new direction in whole degrees. Only set if the role turned to use the skill.</summary>
     public const string SkillActualDir = "SkillActualDir";
     public const string SkillDestroyCount = "SkillDestroyCount";
     /// <summary>bool: whether the hit came from behind.</summary>
@@ -84,7 +82,7 @@ public static class EventKey
     /// <summary>int: the number of logic frames for which the skill button was held.</summary>
     public const string SkillHoldTime = "SkillHoldTime";
     public const string SkillProcess = "SkillProcess";
-    /// <summary>Bullet: the one whose effect is being applied.</summary>
+    /// <summary>Bullet: the bullet whose effect is being applied.</summary>
     public const string SkillBullet = "SkillBullet";
 
     // The event that started the running skill, and the skill's Trigger and ActionSequence.

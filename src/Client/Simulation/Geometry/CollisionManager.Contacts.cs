@@ -8,8 +8,8 @@ public sealed partial class CollisionManager
 {
     /// <summary>
     /// Returns the point where the line from ptS to ptE crosses the border of a rectangle, or null if it doesn't. The rectangle is first
-    /// enlarged by the radius on every side. If the line crosses two opposite sides, the one closer to ptS is used. If it crosses two
-    /// adjacent sides, the one at low or high x is used.
+    /// enlarged by the radius on every side. If the line crosses two opposite sides, returns the crossing closer to ptS. If it crosses two
+    /// adjacent sides, returns the crossing with the side at the low or high x.
     /// </summary>
     /// <param name="dir">The crossed side: 1 low x, 2 high x, 3 low z, 4 high z. Only valid if the result isn't null.</param>
     /// <param name="needCheck">If true, returns null unless exactly one end of the line is inside the enlarged rectangle.</param>
@@ -43,8 +43,8 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Returns whether a move crosses a side of a rectangle, or the line that extends this side. Parameters with "Along" in their names are
-    // measured along the side, the others across it.
+    // Returns whether a move crosses the infinite line through a side of a rectangle. Sets "along" to the position of the crossing on this
+    // line. "startAlong" and "endAlong" are measured parallel to the line. "side", "start" and "end" are measured perpendicular to it.
     private static bool Crosses(Fix side, Fix start, Fix end, Fix startAlong, Fix endAlong, out Fix along)
     {
         along = 0;

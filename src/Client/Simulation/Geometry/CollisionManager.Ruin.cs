@@ -58,8 +58,8 @@ public sealed partial class CollisionManager
     }
 
     /// <summary>
-    /// Counts one hit against an obstacle, even if its firmness normally protects it. After ruinTimes hits, the obstacle is destroyed and
-    /// no longer blocks roles.
+    /// Adds one hit to an obstacle, even if it is normally too strong to be damaged. After ruinTimes hits, it is destroyed and no longer
+    /// blocks roles.
     /// </summary>
     public void RuinColImmediatly(CollideConfig_Fix col)
     {

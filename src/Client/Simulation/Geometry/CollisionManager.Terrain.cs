@@ -16,9 +16,8 @@ public sealed partial class CollisionManager
     public bool CheckColCfg(PosInfo posInfo, CollideConfig_Fix cfg) => cfg.isWork && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);
 
     /// <summary>
-    /// Returns whether an object, given as a circle, overlaps the edge of a climbable obstacle. Returns false if the circle's centre is
-    /// inside, because the object then stands on top of the obstacle. Unlike <see cref="CheckColCfg"/>, this also checks destroyed
-    /// obstacles.
+    /// Returns whether a circular object overlaps a climbable obstacle while its centre is still outside. If the centre is inside, the
+    /// object stands on top of the obstacle. Unlike <see cref="CheckColCfg"/>, this also checks destroyed obstacles.
     /// </summary>
     public bool CheckColCfgAllowAbove(PosInfo posInfo, CollideConfig_Fix cfg) =>
         !IsNear(posInfo, cfg, cfg.cc.gridAreaType, 0) && CheckBaseCfg(posInfo, cfg, cfg.cc.gridAreaType);

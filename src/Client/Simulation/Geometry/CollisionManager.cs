@@ -75,7 +75,7 @@ public sealed partial class CollisionManager
     public GridCellConfig? GetGridCellByIndexXZ(int indexX, int indexZ) => _config.GetGridCellByIndexXZ(indexX, indexZ);
 
     /// <summary>
-    /// Returns the part of the collision grid with all map objects that a circle may touch. The circle must not be larger than a role.
+    /// Returns the grid cell at a position. It lists all map objects that a role standing there can touch, and possibly others nearby.
     /// </summary>
     public GridCellConfig? GetGridCell(PosInfo posInfo)
     {

@@ -18,8 +18,8 @@ public static class CollisionUtil
     private static Fix Inside(Fix v, Fix length, Fix min, Fix max) => v < 0 ? min : v > length ? max : v;
 
     /// <summary>
-    /// If an object's next position is outside the map, moves it back to the border, which lies slightly inside the map's edge. An object
-    /// that is already between the border and the edge isn't moved inward, because there may be an obstacle.
+    /// If an object's next position is outside the map, moves it back to the border. An object that was already slightly outside isn't
+    /// moved further in, because it could end up in an obstacle.
     /// </summary>
     public static void KeepOnMap(WorldObjectModel model)
     {
@@ -36,8 +36,8 @@ public static class CollisionUtil
         FixMath.DistanceSQDimXZ(coord1, coord2) <= FixMath.Pow2(radius1 + radius2);
 
     /// <summary>
-    /// Returns whether a circle around <paramref name="owner"/> touches a living enemy of <paramref name="roleProjectile"/>. The owner
-    /// itself doesn't count.
+    /// Returns whether a circle around an object touches a living enemy of the role <paramref name="roleProjectile"/>. The object itself
+    /// doesn't count.
     /// </summary>
     /// <param name="retRoles">Filled with all touched enemies. If null, the search stops at the first enemy found.</param>
     public static bool CheckCollisionRole(WorldObject owner, Fix radius, Role roleProjectile, List<Role>? retRoles)

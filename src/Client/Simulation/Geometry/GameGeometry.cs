@@ -71,8 +71,8 @@ public class GameRect : GamePoint
 }
 
 /// <summary>
-/// A rectangle rotated about its centre; w and h are measured along its own axes. The sides from corner 1 to 2 and from 3 to 4 run along
-/// its x axis, and those from 1 to 3 and from 2 to 4 along its z axis.
+/// A rectangle rotated about its centre; w and h are measured along its own axes. Its corners are (x1, z1) to (x4, z4). The sides from
+/// corner 1 to 2 and from 3 to 4 are parallel to its x axis, the other two to its z axis.
 /// </summary>
 public class GameAngleRect : GameRect
 {

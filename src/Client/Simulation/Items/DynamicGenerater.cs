@@ -150,7 +150,8 @@ public sealed class DynamicGenerater
     /// </summary>
     private static Neutral? GenerateNeutral(DynamicGeneraterUnit unit, FixVec3 coord)
     {
-        // Several creatures can spawn in a cell in the same logic frame, so only check for earlier ones.
+        // Don't spawn a creature if an earlier one from this cell still exists. Creatures that spawned in this same logic frame don't
+        // count.
         if ((unit.lastFrame != GameLogic.s_logicFrame && HasCreature(unit)) || GameMain.s_gameRole.CreateNeutral(unit.meta.skin_id, coord) is not { } neutral) return null;
         neutral.home = unit;
         unit.lastFrame = GameLogic.s_logicFrame;

@@ -90,8 +90,7 @@ public sealed partial class GrassManager
     public void RefreshFlasee(int id, int index, int duration)
     {
         Main main = mapGrassFlaser[id][index];
-        // The tuft should stay flat for the new duration or for the remaining time, whichever is longer. But because main.frame isn't
-        // reset, it can rise earlier.
+        // main.frame isn't reset here, so the tuft can stand up again before the new duration is over.
         main.duration = main.afterFlaser ? duration : Math.Max(main.duration - main.frame, duration);
     }
 

@@ -14,7 +14,7 @@ public class BaseTeam
     public List<RoleModel> models = [];
 
     /// <summary>
-    /// 0 if the local player is in this team, because the player's role always comes first in <see cref="roles"/>. Otherwise -1.
+    /// The index of the local player's role in <see cref="roles"/>: always 0 if the player is in this team, otherwise -1.
     /// </summary>
     public int playerIndex = -1;
 

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of a role that flies through the air, for example during a jump. When the role lands, it leaves the state for the terrain
-/// where it took off, such as water, if it is still in that state. Then it enters the state for the terrain where it landed.
+/// The state of a role that flies through the air, for example during a jump. When the role lands, it switches to the state that matches
+/// the terrain, such as the water state.
 /// </summary>
 public sealed class RoleStateCurve : WorldObjectStateCurve
 {

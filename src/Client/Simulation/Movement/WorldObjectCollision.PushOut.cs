@@ -1,15 +1,15 @@
 namespace Game;
 
-// Pushes an object out of the obstacles that its next position overlaps. The distance from the object's centre to a box is then the
-// object's radius. Water is an exception: the centre can go up to its edge.
+// Pushes an object out of the obstacles that its next position overlaps. Afterwards, the object just touches the obstacle. Water is
+// different: it only stops the object's centre, which can go right up to the edge.
 public abstract partial class WorldObjectCollision
 {
     /// <summary>
-    /// Finds the side of the box that stops the object. This is the side that the object reaches first in its direction of movement, or the
-    /// nearest side if the object has grown or landed inside the box.
+    /// Finds the side of the box that stops the object. Normally, this is the side that the object reaches first in its direction of
+    /// movement. If the object is already inside the box, because it has grown or has just landed there, the nearest side is used.
     /// </summary>
     /// <param name="line">
-    /// Set to the line that the object's centre can't cross: one radius outside this side, or the side itself for water.
+    /// Set to the line that the object's centre can't cross. It is one radius outside this side or, for water, the side itself.
     /// </param>
     public void GetAdjustAngle(CollideConfig_Fix rect, CollisionLine line)
     {
@@ -136,7 +136,7 @@ public abstract partial class WorldObjectCollision
             return true;
         }
 
-        // For each axis, find out which box the object reaches first: colA if the number is negative, colB if it is positive.
+        // For each axis, find out which box the object reaches first. Negative means colA, positive means colB.
         bool isRightward = angle is < 90 or > 270, isUpward = angle < 180;
         int firstInZ = isUpward ? Compare(Bottom(colA), Bottom(colB)) : Compare(Top(colB), Top(colA));
         int firstInX = isRightward ? Compare(Left(colA), Left(colB)) : Compare(Right(colB), Right(colA));
@@ -170,8 +170,8 @@ public abstract partial class WorldObjectCollision
         return result;
     }
 
-    // Compares the coordinates of two parallel sides. Returns true if the object reaches "side" before "other", or less than a tenth of its
-    // radius after it. Sets "first" to the coordinate that the object reaches first.
+    // Returns true if the object reaches "side" before "other", or only slightly after it (by less than "near"). Sets "first" to the
+    // coordinate that the object reaches first.
     private bool IsFirst(Fix side, Fix other, bool isAscending, out Fix first)
     {
         Fix near = model.RealRadius / LogicConst.g_radiusRaw;

@@ -13,8 +13,7 @@ public abstract partial class WorldObjectCollision
     public Fix[] fixTable = null!;
 
     /// <summary>
-    /// Whether this object is pushed out of boxes that it overlaps, even while the object stands still. It leaves a box through the nearest
-    /// side.
+    /// If true, the object is pushed out of boxes that it overlaps, through their nearest side, even while it stands still.
     /// </summary>
     public bool CheckStrength { get; set; }
 

@@ -40,7 +40,9 @@ public partial class WorldObjectCurve
     /// </summary>
     public bool isHoldTop;
 
-    /// <summary>True from the middle of the flight on, if the flight is curved and <see cref="CurveLineInfo.isTop"/> is set.</summary>
+    /// <summary>
+    /// Whether the object has reached the middle of its flight. Only set for curved flights with <see cref="CurveLineInfo.isTop"/>.
+    /// </summary>
     public bool isReachTop;
 
     /// <summary>Number of logic frames for which the object has paused at the highest point so far.</summary>

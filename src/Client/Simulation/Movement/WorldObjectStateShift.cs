@@ -79,7 +79,7 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     }
 
     /// <summary>
-    /// Shifts the position from which the object starts to move by the configured offset. The offset is relative to the caster's facing
+    /// Moves the object by the configured offset before its forced movement starts. The offset is relative to the caster's facing
     /// direction.
     /// </summary>
     public void changeInitPos(ShiftMoveParam param)
@@ -129,7 +129,8 @@ public class WorldObjectStateShift() : WorldObjectStateMove(StateType.Shift)
     private bool NextSpeedInfo()
     {
         curSpeedInfoIndex++;
-        // Skip phases of 0 frames. The next phase then starts at its own initial speed, not at the speed that the object has reached.
+        // Skip phases of 0 frames. Normally, a phase continues at the speed that the object has reached. After a skipped phase, it starts
+        // at its own initial speed.
         while (curSpeedInfoIndex < speedCount && speedInfos[curSpeedInfoIndex].frame == 0)
         {
             if (++curSpeedInfoIndex < speedCount) speed = speedInfos[curSpeedInfoIndex].v;

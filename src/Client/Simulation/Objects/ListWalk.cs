@@ -15,8 +15,8 @@ public sealed class ListWalk
     private int _depth;
 
     /// <summary>
-    /// Call this after removing the entry at this index. It adjusts the running iterations. They run from the last entry to the first, and
-    /// would otherwise visit an entry twice.
+    /// Adjusts the running iterations after the entry at <paramref name="index"/> has been removed. They run backwards, and would otherwise
+    /// visit an entry twice.
     /// </summary>
     public void Left(int index)
     {
@@ -27,8 +27,8 @@ public sealed class ListWalk
     }
 
     /// <summary>
-    /// Call this after inserting an entry at this index. It adjusts the running iterations. They run from the last entry to the first, and
-    /// would otherwise skip an entry.
+    /// Adjusts the running iterations after an entry has been inserted at <paramref name="index"/>. They run backwards, and would otherwise
+    /// skip an entry.
     /// </summary>
     public void Joined(int index)
     {

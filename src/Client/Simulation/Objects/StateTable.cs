@@ -7,8 +7,7 @@ namespace Game;
 /// The restrictions that a state imposes on its object, and the events that a role raises when the state starts and ends.
 /// </summary>
 /// <param name="Key">
-/// The key in the events' data for the map area that belongs to the state, such as the water that the role is in. Null if the events
-/// contain no area.
+/// The key under which the events store the state's map area, such as the water that the role is in. Null if they store none.
 /// </param>
 internal sealed record StateRow(EventMessageType? Begins = null, EventMessageType? Ends = null, string? Key = null)
 {

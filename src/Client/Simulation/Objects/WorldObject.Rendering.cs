@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Game;
 
-// Rendering, and changes of the position and rotation at which the object is displayed.
+// Renders the object, and changes its displayed position and rotation.
 public abstract partial class WorldObject
 {
     public virtual void Render(float dt)

@@ -12,14 +12,14 @@ public partial class WorldObjectModel
     }
 
     /// <summary>
-    /// Returns whether a forced movement can start now. None can start during a jump. If the new movement is a dash, this method also ends
-    /// the current dash, if any.
+    /// Prepares the object for a new dash, knockback, jump or throw. Returns false if the object is dead or still in the air. If the new
+    /// movement is a straight one (Shift), ends the current straight movement.
     /// </summary>
     public bool moveCheck(MoveParam param)
     {
         if (!Alive || GetCurveState() is { IsOver: false }) return false;
-        // EndCurve and EndShift raise events, whose listeners may start another movement. That movement would reuse and overwrite param.
-        // Begin makes it use another object.
+        // EndCurve and EndShift raise events, whose listeners may start another movement. After orders.Begin(), such a movement gets its
+        // own parameter object, and doesn't overwrite param.
         Nesting<MoveParams> orders = Battle.Current.moveParams;
         orders.Begin();
         try

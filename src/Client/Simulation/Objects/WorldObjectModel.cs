@@ -64,8 +64,8 @@ public partial class WorldObjectModel
     /// </summary>
     public int Lv;
     /// <summary>
-    /// Used instead of <see cref="Lv"/> while an effect changes the object's size. If the object grows, this is the level for its largest
-    /// size during the effect.
+    /// The level to use instead of <see cref="Lv"/> while an effect changes the object's size. While the object grows, this is already the
+    /// level for its largest size.
     /// </summary>
     public int MaxLv;
     public LevelType levelType;

@@ -33,7 +33,7 @@ public sealed partial class ReplayManager
     private static int Count(int kind) => EngineSystem.Instance?.LuaScriptManager?.GetObject(s_botCounts[kind]) is { } count ? Convert.ToInt32(count) : 0;
 
     /// <summary>
-    /// Whether the current replay was recorded with tables, scripts or maps that differ from this client's, or by another build.
+    /// Whether the current replay was recorded by another build, or with other tables, scripts or maps than this client's.
     /// </summary>
     public bool HasOtherTables { get; private set; }
 

@@ -27,7 +27,10 @@ public sealed partial class ReplayManager
 
     private readonly List<ReplayFrame> poolFrees = [];
 
-    /// <summary>Whether a state hash has already differed from the recorded one. Later differences only result from the first.</summary>
+    /// <summary>
+    /// Whether a state hash has already differed from the recorded one. The full state is only logged for the first difference, because
+    /// later ones only result from it.
+    /// </summary>
     private bool _hasDesynced;
 
     /// <summary>

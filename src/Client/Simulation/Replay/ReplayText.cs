@@ -28,8 +28,8 @@ internal static class ReplayText
     internal sealed class OtherVersion(string message) : FormatException(message);
 
     /// <summary>
-    /// A line of the header. Get returns the value to write into a replay. Set stores the value that was read from a replay. If Set is
-    /// null, the value isn't kept after a replay has been read.
+    /// A line of the header. Get returns the value to write into a replay. Set stores the value that was read from a replay. If there is no
+    /// Set, the value that was read isn't stored.
     /// </summary>
     private readonly record struct Entry(string Key, Func<ReplayInfo, object?> Get, Action<ReplayInfo, string>? Set = null);
 

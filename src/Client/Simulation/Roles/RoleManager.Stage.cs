@@ -33,7 +33,7 @@ public partial class RoleManager
         }
     }
 
-    /// <summary>Makes the roles of one side appear: moves them up to the ground and starts their entrance animation.</summary>
+    /// <summary>Makes the roles of one side appear: raises them from below the ground, and starts their entrance animation.</summary>
     /// <param name="isMain">True for the local player's team, false for all other teams.</param>
     public void ProcessCeremony(bool isMain)
     {

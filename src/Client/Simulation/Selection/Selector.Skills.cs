@@ -7,7 +7,7 @@ namespace Game;
 // Selects the roles in a skill's range, and the preferred target among them.
 public static partial class Selector
 {
-    /// <summary>Enemies at this squared distance or farther are never chosen as the nearest one.</summary>
+    /// <summary>The squared search radius. Enemies farther away are ignored when looking for the nearest one.</summary>
     private const int Far = 9999;
 
     /// <summary>

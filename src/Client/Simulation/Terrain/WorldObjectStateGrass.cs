@@ -31,7 +31,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     public bool isVisibleFromAttack;
     /// <summary>Keeps the object revealed for one more logic frame after <see cref="isVisibleFromAttack"/> is reset.</summary>
     public bool isVisibleFromAttachAlphaCache;
-    /// <summary>While the object is revealed: the number of logic frames since it was last hit.</summary>
+    /// <summary>A hit reveals the object for a while. This is the number of logic frames since the hit.</summary>
     public int frameVisible;
 
     // The cells that the object has left or passed through in this logic frame.
@@ -153,9 +153,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         if (Flattened(cell) is { } flat) flat.roleNum += by;
     }
 
-    // Lists the cells that the object has crossed since the last logic frame. The list is incomplete: it lacks all cells in the object's
-    // current column, and the last cell in each of the remaining columns. Don't add them, because more grass would then be flattened, and
-    // hide fewer roles.
+    // Lists the cells that the object has crossed since the last logic frame. Some cells are missing, and must stay missing, because more
+    // grass would be flattened otherwise: all cells in the object's current column, and the last crossed cell in every other column.
     private void getGrassIndexes(GrassConfig_Fix grass, List<int> list)
     {
         int rows = grass.gc.row, columns = grass.gc.col;

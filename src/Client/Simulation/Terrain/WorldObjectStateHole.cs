@@ -34,9 +34,13 @@ public class WorldObjectStateHole : WorldObjectState
     /// <summary>Whether the object has arrived below the exit hole. It comes out in the next logic frame.</summary>
     public bool overCache;
 
-    /// <summary>True if the object doesn't have to travel along the x axis again after the current leg.</summary>
+    /// <summary>
+    /// True if the object is already at the exit hole's x coordinate, or will be there at the end of its current movement.
+    /// </summary>
     public bool overCacheX;
-    /// <summary>True if the object doesn't have to travel along the z axis again after the current leg.</summary>
+    /// <summary>
+    /// True if the object is already at the exit hole's z coordinate, or will be there at the end of its current movement.
+    /// </summary>
     public bool overCacheZ;
 
     public int frameTick;

@@ -20,7 +20,7 @@ public class WorldObjectStateWater : WorldObjectStateCollision
     public int frameTick;
 
     /// <summary>
-    /// Whether to check if the role starts to drown. False if it is already drowning, or if roles can't drown in this match.
+    /// Whether to keep checking if the role starts to drown. False if it is already drowning, or if roles can't drown in this match.
     /// </summary>
     public bool isCheckDrowning = true;
 

@@ -3,8 +3,8 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>
-/// Checks that a role has at least one of the given tags or, with another operator, that it has none of them. A missing role counts as a
-/// role without tags.
+/// Checks a role's tags. Depending on the operator, the role must have at least one of the given tags, or none of them. A missing role
+/// counts as a role without tags.
 /// </summary>
 public sealed class TagCondition : Condition
 {

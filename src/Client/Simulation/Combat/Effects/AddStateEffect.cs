@@ -23,7 +23,7 @@ public sealed class AddStateEffect : BaseEffect
         }
     }
 
-    // Applies a state after its delay. By then, the effect may have been executed again. The property Context then belongs to that later
+    // Called when a state's delay is over. If the effect has been executed again in the meantime, the state gets the Context of the later
     // execution.
     private void LayLater((Role Role, EffectStateMeta Meta) state)
     {

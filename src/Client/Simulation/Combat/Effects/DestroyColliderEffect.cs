@@ -29,8 +29,8 @@ public sealed class DestroyColliderEffect : BaseEffect
             base.Execute(targets, exeFrame);
             return;
         }
-        // Of the ranged attacks, only explosions with a constant radius destroy obstacles. MetaBullet is null for the effects of auras, and
-        // splashRadius is negative if the radius is missing or given by a formula.
+        // The rest only applies to explosions with a constant radius. MetaBullet is null for the effects of auras. splashRadius is negative
+        // if the radius is missing or given by a formula.
         if (MetaProjectile.type != ActionProjectileType.Range || MetaBullet == null || MetaBullet.splashRadius < 0) return;
         range.range = MetaBullet.splashRadius;
         destroyCollider(GameLogic.s_collision.RuinCol(BombCoord, face, listRanges, MetaEffect.value, MetaEffect.squashDuration));

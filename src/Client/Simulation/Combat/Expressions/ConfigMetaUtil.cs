@@ -70,7 +70,7 @@ public static partial class ConfigMetaUtil
     /// Splits lost star power into stars, starting with the largest ones. Returns the total power of the stars, which can differ from
     /// <paramref name="spDrop"/>.
     /// </summary>
-    /// <param name="mapStarDropSort">Receives how many stars of each star power to drop.</param>
+    /// <param name="mapStarDropSort">Filled with the number of stars to drop, by star power.</param>
     public static int Star_Drop(int roleID, StarModeMeta meta, int spDrop, Dictionary<int, int> mapStarDropSort)
     {
         foreach (StarDropMeta band in meta.listSDM)

@@ -62,8 +62,8 @@ public sealed class StateTypeFilter : MatchFilter
 }
 
 /// <summary>
-/// Adds a role from the event's context, for example the attacker. The role becomes a target even if it is dead, and is added again if it
-/// already is one.
+/// Adds a role from the event's context, for example the attacker, to the targets. The role is added even if it is dead or already a
+/// target.
 /// </summary>
 public sealed class TargetFilter : BaseFilter
 {

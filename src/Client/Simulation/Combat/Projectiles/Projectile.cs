@@ -61,7 +61,7 @@ public abstract class Projectile : BaseData
         }
     }
 
-    /// <summary>Copies the context of the skill's events, because the skill may change it while the projectile is still active.</summary>
+    /// <summary>Copies the skill's context, because the skill may change it while the projectile is still active.</summary>
     public void SetContext(ObjectDictionary cxt)
     {
         context.Clear();

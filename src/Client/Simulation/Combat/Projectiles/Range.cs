@@ -160,8 +160,8 @@ public sealed class Range : Projectile
     public sealed class BulletBombInfo
     {
         /// <summary>
-        /// Normally 0. Scripts can postpone the explosion's effects by setting a negative value, and apply them later by setting it back to
-        /// 0.
+        /// The effects are applied when this is 0. Scripts can postpone them by setting a negative value, and apply them later by setting
+        /// it back to 0.
         /// </summary>
         public int frameStart;
         public readonly List<Role> bomb_Targets = [];

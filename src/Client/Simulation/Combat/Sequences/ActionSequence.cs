@@ -104,8 +104,8 @@ public sealed class ActionSequence : BaseData
     }
 
     /// <summary>
-    /// Starts the action that follows the current one after an event. The tables can list several for the same event. The first one whose
-    /// conditions are met starts.
+    /// Starts the next action in response to an event. If the tables list several actions for the event, starts the first one whose
+    /// conditions are met.
     /// </summary>
     /// <param name="cxt">The event's context, which the conditions check.</param>
     /// <param name="completeProjectile">Whether to end the current action's projectile before the next action starts.</param>
@@ -123,7 +123,7 @@ public sealed class ActionSequence : BaseData
             Jump(curAction, next, completeProjectile);
             return;
         }
-        // No next action has started. End the sequence if the tables list any for this event, or if the current action is over.
+        // No jump has led to another action. End the sequence if the tables contain jumps for this event, or if the current action is over.
         if (waited || eventID == (int)EventMessageType.Skill_AJP_ActionComplete) Complete();
     }
 

@@ -106,8 +106,8 @@ public abstract class BaseEffectState : BaseComponent
     protected virtual void Change(bool isHeld) { }
 
     /// <summary>
-    /// Restarts the state's duration. Called if the caster has already applied the maximum number of these states to the role. Only uses
-    /// the constant duration from the tables, not the formula. If there is no constant, the state ends.
+    /// Called if a caster applies this state again, but has already applied it to the role as often as allowed. Resets the remaining time
+    /// to the constant duration from the tables. If the tables only contain a formula, the constant is 0, so the state ends.
     /// </summary>
     public virtual void UpdateLeftTime() => LeftFrame = MetaEffectState.duration;
 

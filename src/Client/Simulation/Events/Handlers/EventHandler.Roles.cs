@@ -32,8 +32,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Returns the key under which an event's data contains a map area, which is needed to log the area. Returns null if there is no area,
-    /// or if it is a hole, because holes have no configured id and name.
+    /// Returns the key of the map area in an event's data, for logging. Returns null if the event has no area, or if the area is a hole,
+    /// because holes have no configured id and name.
     /// </summary>
     private static string? AreaOf(EventMessageType type)
     {

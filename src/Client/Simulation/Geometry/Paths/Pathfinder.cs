@@ -17,8 +17,7 @@ public sealed class Pathfinder(PathManager pm)
     /// and target are the same square.
     /// </summary>
     /// <param name="step">
-    /// Number of squares to advance at once. Higher values are a lot faster, but the path may cross obstacles that are narrower than half
-    /// this number of squares.
+    /// Number of squares to advance at once. Higher values are a lot faster, but the path may cross narrow obstacles.
     /// </param>
     public void FindPath(MapNode start, MapNode target, List<MapNode> path, int step = 1)
     {

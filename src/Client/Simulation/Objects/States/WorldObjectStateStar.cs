@@ -5,8 +5,8 @@ using System;
 namespace Game;
 
 /// <summary>
-/// Additional effects for the star above a role's head: none, the glow of a full star, which can be delivered, or the effect that plays
-/// when the star disappears because the role has died.
+/// Additional effects for the star above a role's head. Full: a glow, which shows that the star is full and can be delivered. Die: the
+/// effect that plays when the star disappears because the role has died.
 /// </summary>
 public enum TopStarEndType { None, Full, Die }
 

@@ -71,7 +71,7 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
     /// <summary>Checks whether the skill can be used now.</summary>
     /// <param name="eventID">Only its sign matters: if it is negative, nothing is checked, and both results are true.</param>
     /// <param name="canUseBySelf">Whether the role can act and has enough energy, and the skill's cooldown is over.</param>
-    /// <param name="canUseByConditions">Whether the conditions in the skill's configuration are met, too.</param>
+    /// <param name="canUseByConditions">Whether canUseBySelf is true, and the conditions in the skill's configuration are also met.</param>
     public void CanTrigger(int eventID, out bool canUseBySelf, out bool canUseByConditions)
     {
         canUseBySelf = eventID < 0 || Ask(static trigger => trigger.CanUseBySelf());
