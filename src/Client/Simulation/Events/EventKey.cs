@@ -7,9 +7,9 @@ public static class EventKey
     public const string RoleID = "RoleID";
     public const string RoleAttackerID = "RoleAttackerID";
     public const string RoleVictimID = "RoleVictimID";
-    /// <summary>int: the id of the role that applied the aura.</summary>
+    /// <summary>int: for the effects of an aura, the id of the role that applied the aura.</summary>
     public const string RoleStateTriggerID = "RoleStateTriggerID";
-    /// <summary>int: the id of the role to which the aura is attached.</summary>
+    /// <summary>int: for the effects of an aura, the id of the role to which the aura is attached.</summary>
     public const string RoleStateTargetID = "RoleStateTargetID";
     /// <summary>int: the new direction of movement in whole degrees.</summary>
     public const string RoleAngle = "RoleAngle";
