@@ -13,7 +13,7 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
     internal ConfigCheck? Check => check;
 
     /// <summary>
-    /// Loads all tables except the hole and text tables. The order matters: skins refer to roles, and skills to aiming indicators.
+    /// Loads all tables except those for holes and texts. The order matters: skins refer to roles, and skills to aiming indicators.
     /// </summary>
     /// <exception cref="ConfigException">A table is missing or contains an invalid value.</exception>
     public void Load()

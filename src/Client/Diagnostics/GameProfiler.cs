@@ -16,7 +16,7 @@ public static partial class GameProfiler
         public int logicFrame;
         public string name = "";
 
-        /// <summary>The duration in milliseconds.</summary>
+        /// <summary>The measured duration in milliseconds.</summary>
         public double time;
         public int count;
 

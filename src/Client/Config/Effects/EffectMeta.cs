@@ -38,7 +38,7 @@ public abstract class EffectMeta : BaseData, IConfigRecord
 
     public EffectType type;
     public string? animation;
-    /// <summary>Recovery time: for how many logic frames the target can't act after the effect.</summary>
+    /// <summary>Recovery time: the number of logic frames after the effect during which the target can't act.</summary>
     public int restoreTime;
     public int unableEffectTime;
     /// <summary>Probability that the effect is applied, in percent. -1 means always.</summary>

@@ -251,7 +251,9 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     }
 
     /// <summary>Reports an error that doesn't prevent the row from being loaded.</summary>
-    /// <param name="remedy">Message for modders, which replaces <paramref name="problem"/> during a check.</param>
+    /// <param name="remedy">
+    /// Message for modders, reported instead of <paramref name="problem"/> when the tables are checked for errors.
+    /// </param>
     public void Complain(string problem, string channel, string? remedy = null)
     {
         if (tables.Check is { } check) check.Add(Place, remedy ?? problem);

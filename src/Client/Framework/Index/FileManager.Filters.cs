@@ -40,8 +40,8 @@ public sealed partial class FileManager
 
     /// <summary>
     /// Returns 1 if toFilter is a better choice than the selected version, 0 if both are the same, and -1 otherwise. A version is better if
-    /// it is newer than the selected one, but not newer than the desired one. If the desired or the selected version is null, any version
-    /// except null is better.
+    /// it is newer than the selected one, but not newer than the desired one. If the desired or the selected version is null, returns 1 for
+    /// every version except null.
     /// </summary>
     public static int FilterVersion(Version? desire, Version? slected, Version? toFilter)
     {

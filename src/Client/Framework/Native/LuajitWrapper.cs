@@ -10,7 +10,9 @@ public static unsafe class LuajitWrapper
 {
     private const string Library = "libluajit-5.1.so.2";
 
-    /// <summary>Called for each sample. Use <see cref="ConvertToVmState"/> to interpret <paramref name="vmstate"/>.</summary>
+    /// <summary>
+    /// Called when the profiler has taken samples. Use <see cref="ConvertToVmState"/> to interpret <paramref name="vmstate"/>.
+    /// </summary>
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     public delegate void luaJIT_profile_callback(nint data, nint luastate, int samples, int vmstate);
 

@@ -51,7 +51,7 @@ public sealed class QvContext(nint pointer, bool ownMem) : QvWarpperClass(Requir
     public override void Dispose()
     {
         base.Dispose();
-        // The native key and data holder belonged to the context, so their wrappers are no longer valid, either.
+        // The native key and data holder were deleted together with the context, so their wrappers are invalid, too.
         _defaultKey?.Dispose();
         _holder?.Dispose();
         _defaultKey = null;

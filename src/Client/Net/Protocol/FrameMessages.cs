@@ -16,7 +16,7 @@ public sealed class FightPlayerAction : ProtocolMessage
     [Tag(2)] public List<FightAction> actions { get; } = [];
 }
 
-/// <summary>A logic frame that the client missed.</summary>
+/// <summary>A logic frame that the client has missed and requested.</summary>
 public sealed class FightLockStep : ProtocolMessage
 {
     [Tag(1)] public int step { get; set; }

@@ -247,9 +247,8 @@ public sealed class BattleKeys : Component
     }
 
     /// <summary>
-    /// Returns where to place the simulated finger, relative to the joystick's centre. The joystick only starts to aim when a finger
-    /// outside the dead zone moves. Until it aims, the finger is therefore kept outside the dead zone, and moved slightly in every rendered
-    /// frame.
+    /// Returns where to place the simulated finger, relative to the joystick's centre. To make the joystick start to aim, the finger must
+    /// move while it is outside the dead zone. Until then, it is kept outside the zone and moved slightly in every rendered frame.
     /// </summary>
     private static Vector2 ToAim(UIJoystick_Skill joystick, RoleOp op, int frames)
     {

@@ -19,7 +19,7 @@ public partial class RoleUI
     public Widget? ui_comp_star;
     public Label? text_star;
 
-    // The original positions of the progress bar and the stars. If only one of them is visible, it is shown at its original position.
+    // The original positions of the progress bar and the stars. They are only moved away from these positions while both are visible.
     public Vector3 bar_init_pos, star_init_pos;
 
     /// <summary>How far the speech bubble is moved up if there is a star above the role's head.</summary>

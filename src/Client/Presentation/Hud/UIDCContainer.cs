@@ -2,7 +2,7 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>Makes particles and meshes part of the UI, so that they are drawn in the right order between other widgets.</summary>
+/// <summary>Makes particles and meshes part of the UI, so that they are drawn in the right order relative to other widgets.</summary>
 public class UIDCContainer : Widget
 {
     public Renderer?[] mRenderers = [null];

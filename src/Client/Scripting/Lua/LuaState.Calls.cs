@@ -13,8 +13,8 @@ namespace QVEngine;
 public sealed unsafe partial class LuaState
 {
     /// <param name="FirstArgument">
-    /// The Lua stack index of the first argument, which error messages use to number the arguments. Usually 1, or 2 if the instance or
-    /// class is at index 1. If 0, the arguments aren't numbered.
+    /// The Lua stack index of the first argument: usually 1, or 2 if the instance or class is at index 1. Error messages need it to number
+    /// the arguments. If it is 0, they don't number them.
     /// </param>
     private readonly record struct NamedCall(LuaCall Call, string Name, int FirstArgument);
 

@@ -31,8 +31,8 @@ public sealed partial class GameLogic
     /// <summary>Receives a logic frame from the fight server, or from <see cref="GameServer"/> in an offline battle.</summary>
     public void LockStepUpdate(LockstepLockStepUpdatePush push)
     {
-        // During a replay, or while the client catches up, the logic frames don't come from here, but from the replay or from the list of
-        // missed frames.
+        // Ignore the server's frames during a replay or while the client catches up. The logic frames then come from the replay or from the
+        // list of missed frames.
         if (!isLogicEnable || s_replayEnable || s_reconnect || IsBehindGap(push.step)) return;
         lockStepUpdate(push.step, push.playerActions, true);
     }

@@ -16,8 +16,7 @@ public sealed partial class GameLogic
     public static bool s_replayPause { get => Battle.Current.setup.replayPause; set => Battle.Current.setup.replayPause = value; }
 
     /// <summary>
-    /// Whether playback runs at <see cref="s_replaySpeed"/>. Otherwise, it simulates <see cref="s_replayStep"/> logic frames in every
-    /// rendered frame.
+    /// Whether playback advances <see cref="s_replaySpeed"/> times per second. Otherwise, it advances once in every rendered frame.
     /// </summary>
     public static bool s_replaySpeedEnable { get => Battle.Current.setup.replaySpeedEnable; set => Battle.Current.setup.replaySpeedEnable = value; }
 

@@ -35,8 +35,8 @@ public static class EventKey
     public const string RoleStarPowerDrop = "RoleStarPowerDrop";
     public const string RoleStarCountDrop = "RoleStarCountDrop";
 
-    // The values of these keys are ints: an item's id in this battle (FoodID, StarID), or the id of its type in the tables (FoodMetaID,
-    // StarMetaID).
+    // In an event's data, these keys hold ints: an item's id in this battle (FoodID, StarID), or the id of its type in the tables
+    // (FoodMetaID, StarMetaID).
     public const string FoodID = "FoodID";
     public const string FoodMetaID = "FoodMetaID";
     public const string StarID = "StarID";

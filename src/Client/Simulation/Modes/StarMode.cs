@@ -102,8 +102,8 @@ public partial class StarMode : BaseMode
     public override bool IsTimeUp()
     {
         bool isOver = GetTimeSecondShow() <= 0, isNew = isOver && !isMatchComplete;
-        // Only call TimeUp when the time has just run out. This can happen a second time, because extra time resets isMatchComplete to
-        // false.
+        // Only call TimeUp in the frame in which the time runs out. If there is extra time, isMatchComplete is reset to false, so TimeUp is
+        // called again when the extra time runs out.
         isMatchComplete = isOver;
         if (isNew) TimeUp();
         return isOver;

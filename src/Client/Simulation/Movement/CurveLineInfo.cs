@@ -25,7 +25,7 @@ public sealed class CurveLineInfo
     /// <summary>Number of logic frames for which the object pauses at the highest point.</summary>
     public int topDuration;
 
-    /// <summary>Whether to simulate the flight's first step immediately, instead of the next time the object is simulated.</summary>
+    /// <summary>Whether to simulate the flight's first step immediately, without waiting for the object's next update.</summary>
     public bool isSimulateImmediately;
 
     // Flags that only affect how the flight looks: the object's rotation, its animations and its visual effects.

@@ -45,7 +45,7 @@ public partial class WorldObjectCurve
     /// </summary>
     public bool isReachTop;
 
-    /// <summary>Number of logic frames for which the object has paused at the highest point so far.</summary>
+    /// <summary>How many logic frames the object has already paused at the highest point.</summary>
     public int frameHoldTop;
 
     public WorldObjectCurve(WorldObjectModel model)

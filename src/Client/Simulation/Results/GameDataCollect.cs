@@ -35,7 +35,7 @@ public static class GameDataCollect
 
     public static GameRoleData GetPlayerDataByIndex(int index) => player_data[index];
 
-    // Return null if there are no statistics: for summoned and neutral creatures, and for skill slots other than 0 to 2.
+    // Both methods return null if there are no statistics: for summoned and neutral creatures, and for skill slots other than 0 to 2.
     private static GameRoleData? Find(int id) => id >= 1 && id <= player_data.Length ? player_data[id - 1] : null;
     private static GameRoleData? Find(int id, int skill) => skill is >= 0 and < 3 ? Find(id) : null;
 

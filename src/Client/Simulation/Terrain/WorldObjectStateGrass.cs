@@ -146,7 +146,8 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
             : null;
 
     /// <summary>
-    /// Adds <paramref name="by"/> to the number of objects that press down the grass in a cell. Does nothing if the grass is upright again.
+    /// Adds <paramref name="by"/> to the number of objects that hold down the flattened grass in a cell. Does nothing if this grass is
+    /// upright.
     /// </summary>
     public void Press(int cell, int by)
     {

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// The state of being in water. A role that can't swim starts to drown immediately; others start to drown when their swimming time
+/// The state of a role that is in water. A role that can't swim starts to drown immediately; others start to drown when their swimming time
 /// is up. At the water's edge, the role jumps out onto the shore or a bridge.
 /// </summary>
 public class WorldObjectStateWater : WorldObjectStateCollision

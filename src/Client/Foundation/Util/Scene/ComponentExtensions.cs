@@ -3,7 +3,9 @@ using Zorva.Engine;
 
 namespace Game;
 
-/// <summary>The methods of <see cref="GameObjectExtensions"/> for components. They act on the component's scene object.</summary>
+/// <summary>
+/// Lets components use the methods of <see cref="GameObjectExtensions"/> directly. Each call acts on the component's scene object.
+/// </summary>
 public static class ComponentExtensions
 {
     public static void SetParent(this Component self, Component? parent) => self.Transform.SetParent(parent?.Transform, Keep.World);

@@ -39,8 +39,8 @@ public static partial class ConfigMetaUtil
     public static Fix BulletCurve_Distance(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDistance, meta.distance, cxt);
     public static int BulletCurve_Duration(CurveBulletMeta meta, ObjectDictionary cxt) => Value(meta.nodeDuration, meta.duration, cxt);
 
-    // These methods return the phases of a straight movement, such as a dash or a bullet's flight: T0 accelerates from 0 to the given speed,
-    // T1 keeps the speed, and T2 slows down to 0. The sign of the speed is ignored.
+    // These methods return the phases of a straight movement, such as a dash or a bullet's flight: T0 accelerates from 0 to the given
+    // speed, T1 keeps the speed, and T2 slows down to 0. A negative speed is treated like a positive one.
     public static void Shift_SpeedInfo_T0(Fix speed, int t0, out SpeedInfo si) => si = new((speed - 0) / t0 * speed.Sign(), 0, t0);
     public static void Shift_SpeedInfo_T1(Fix speed, int t1, out SpeedInfo si) => si = new(0, FixMath.Abs(speed), t1);
     public static void Shift_SpeedInfo_T2(Fix speed, int t2, out SpeedInfo si) => si = new((0 - speed) / t2 * speed.Sign(), FixMath.Abs(speed), t2);

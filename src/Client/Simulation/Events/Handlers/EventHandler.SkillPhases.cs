@@ -2,8 +2,8 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Handles the events for aiming and using skills: shows the aim of other players, tells the game mode about star skills, and writes the
-// log. The skills themselves are started by TriggerManager.
+// Handles the events for aiming and using skills: shows the aim of other players, tells the game mode about star skills, and logs the
+// events. The skills themselves are started by TriggerManager.
 public static partial class EventHandler
 {
     private static void AddSkillPhases()
