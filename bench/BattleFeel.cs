@@ -107,8 +107,8 @@ internal sealed class BattleFeel : IDisposable
 
     private void Leave()
     {
-        _game.Run("require('Play').leave()");
-        _game.Until(static () => Scene.Find("UIRoot/MainMenu").Exists());
+        _game.Leave();
+        _game.UntilMenu();
     }
 
     private void Hold(Key key, bool isDown) =>
@@ -172,10 +172,10 @@ internal sealed class BattleFeel : IDisposable
             Hold(s_ways[i % 4], true);
             while (Show() < 0.01f && Clock < start + Longest) { }
             presses.Add((Clock - start) * 1000);
-            for (int pictures = _random.Next(10, 20); pictures > 0; pictures--) Show();
+            for (int frames = _random.Next(10, 20); frames > 0; frames--) Show();
             double release = Clock, last = release;
             Hold(s_ways[i % 4], false);
-            for (int pictures = _random.Next(40, 60); pictures > 0; pictures--)
+            for (int frames = _random.Next(40, 60); frames > 0; frames--)
             {
                 if (Show() > 0.01f) last = Clock;
             }
@@ -190,12 +190,12 @@ internal sealed class BattleFeel : IDisposable
         _ways.Clear();
         _standstills = _held = _stopped = 0;
         double start = Clock, silent = pause > 0 ? start + pause : double.MaxValue;
-        for (int picture = 0; Clock < start + seconds; picture++)
+        for (int frame = 0; Clock < start + seconds; frame++)
         {
-            if (picture % 90 == 0)
+            if (frame % 90 == 0)
             {
-                Hold(s_ways[picture / 90 % 4], false);
-                Hold(s_ways[(picture / 90 + 1) % 4], true);
+                Hold(s_ways[frame / 90 % 4], false);
+                Hold(s_ways[(frame / 90 + 1) % 4], true);
             }
             if (Clock > silent)
             {

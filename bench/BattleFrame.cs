@@ -103,24 +103,24 @@ internal sealed class BattleFrame : IFrameModule
         int count = _seconds.Count;
         double work = (Environment.CpuUsage.TotalTime - _work).TotalMilliseconds / count, scripts = (ScriptMemory("count") - _scripts) * 1024 / count;
         _seconds.Sort();
-        _end($"{work:0.0} ms of work a picture; {_drawnBytes / (double)(count - _logicFrames):0.0} bytes of garbage, {scripts:0.0} of the scripts and {_logicBytes / _logicFrames} in each logic frame; " +
-            $"median {1 / _seconds[count / 2]:0} pictures a second, 99 of 100 below {_seconds[count * 99 / 100] * 1000:0.0} ms, all below {_seconds[^1] * 1000:0.0}");
+        _end($"{work:0.0} ms of work per frame; {_drawnBytes / (double)(count - _logicFrames):0.0} bytes of garbage, {scripts:0.0} of the scripts and {_logicBytes / _logicFrames} in each logic frame; " +
+            $"median {1 / _seconds[count / 2]:0} frames per second, 99 of 100 frames below {_seconds[count * 99 / 100] * 1000:0.0} ms, all below {_seconds[^1] * 1000:0.0}");
     }
 
     private static double ScriptMemory(string what) =>
         Convert.ToDouble(((LuaFunction)EngineSystem.Instance!.LuaScriptManager.GetObject("collectgarbage")!).Call(what), CultureInfo.InvariantCulture);
 
     // The player runs in squares and attacks.
-    private static void Play(List<RawInput> events, int picture)
+    private static void Play(List<RawInput> events, int frame)
     {
-        Press(events, s_ways[picture / 50 % 4], picture % 50, 0, 49);
-        Press(events, Key.J, picture % 40, 0, 12);
-        Press(events, Key.K, picture % 200, 100, 160);
+        Press(events, s_ways[frame / 50 % 4], frame % 50, 0, 49);
+        Press(events, Key.J, frame % 40, 0, 12);
+        Press(events, Key.K, frame % 200, 100, 160);
     }
 
-    private static void Press(List<RawInput> events, Key key, int picture, int from, int to)
+    private static void Press(List<RawInput> events, Key key, int frame, int from, int to)
     {
-        if (picture == from) events.Add(new RawInput(RawInputKind.KeyDown, (int)key));
-        if (picture == to) events.Add(new RawInput(RawInputKind.KeyUp, (int)key));
+        if (frame == from) events.Add(new RawInput(RawInputKind.KeyDown, (int)key));
+        if (frame == to) events.Add(new RawInput(RawInputKind.KeyUp, (int)key));
     }
 }

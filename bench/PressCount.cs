@@ -86,8 +86,8 @@ internal sealed class PressCount : IDisposable
             using RelayRun? relay = isOnline ? new("--players 1 --bots 0") : null;
             Begin(skin.id, relay);
             for (int i = 0; i < s_rows.Length; i++) s_rows[i].Run(this, counts[i], presses);
-            _game.Run("require('Play').leave()");
-            _game.Until(static () => Scene.Find("UIRoot/MainMenu").Exists());
+            _game.Leave();
+            _game.UntilMenu();
         }
         return counts;
     }

@@ -268,9 +268,9 @@ public sealed class GameInit : Behaviour
     private void Fail(string line, string? problem = null)
     {
         Error(line);
-        if (GameInitPanel?.Child("Failure") is not { } told) return;
-        told.Active = true;
-        if (Engine.DevelopMode && problem != null) told.Get<Label>()!.Text = "The game can't start:\n" + problem.Split('\n')[0].TrimEnd(':');
+        if (GameInitPanel?.Child("Failure") is not { } message) return;
+        message.Active = true;
+        if (Engine.DevelopMode && problem != null) message.Get<Label>()!.Text = "The game can't start:\n" + problem.Split('\n')[0].TrimEnd(':');
     }
 
     private static void Banner(string step) => Info($"########## {step} ##########");

@@ -24,7 +24,7 @@ internal sealed partial class GameRun : IDisposable
         // Start as on a computer where nobody has played yet.
         Prefs.DeleteAll();
         Scene.Load("Boot");
-        Until(() => Scene.Find("UIRoot/MainMenu").Exists());
+        UntilMenu();
     }
 
     public EngineLoop Loop { get; }
@@ -40,6 +40,11 @@ internal sealed partial class GameRun : IDisposable
         StartOptions.server = relay;
         Run("require('UI.MainMenu').close() require('Together').open()");
     }
+
+    /// <summary>Leaves the battle or the lobby. The main menu opens again.</summary>
+    public void Leave() => Run("require('Play').leave()");
+
+    public void UntilMenu() => Until(static () => Scene.Find("UIRoot/MainMenu").Exists());
 
     public void Until(Func<bool> condition) => Patience.Until(condition, () =>
     {

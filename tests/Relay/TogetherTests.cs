@@ -25,7 +25,7 @@ public sealed class TogetherTests
         game.Run("local button = Zorva.Engine.Scene.FindAny('Again'):Get(Zorva.Engine.Button) button.Clicked:Raise(button.Owner)");
         game.Until(() => Scene.FindAny("BattlePanel").Exists() && GameLogic.s_logicFrame > 0);
         Assert.EndsWith("-2", GameMain.s_gameConfig.commonConfig.serverName);
-        game.Run("require('Play').leave()");
+        game.Leave();
     }
 
     [Fact]
@@ -42,7 +42,7 @@ public sealed class TogetherTests
         Label name = Scene.Find("UIRoot/Results")!.Below<Label>().Single(label => label.Text.StartsWith("Marie", StringComparison.Ordinal));
         Assert.True(name.Shrinks);
         Assert.InRange(name.Width, 100, 140);
-        game.Run("require('Play').leave()");
+        game.Leave();
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class TogetherTests
         Assert.Equal((true, false), Shown());
         game.Until(() => Shown() == (false, true));
         Assert.True(GameMain.s_gameLogic.HasPreOver());
-        game.Run("require('Play').leave()");
+        game.Leave();
 
         static (bool Goal, bool Hint) Shown() => (Scene.FindAny("goal")!.Active, Scene.FindAny("hint")!.Active);
     }
@@ -74,7 +74,7 @@ public sealed class TogetherTests
         game.Frames(2);
         input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Enter));
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
-        game.Run("require('Play').leave()");
+        game.Leave();
         StartOptions.password = "";
     }
 
@@ -90,7 +90,7 @@ public sealed class TogetherTests
         game.Until(() => Shows("Waiting", "No relay is running on this machine"));
         using RelayRun relay = new($"--players 1 --port {port}");
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
-        game.Run("require('Play').leave()");
+        game.Leave();
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class TogetherTests
         relay.Do("mute Guest 8");
         game.Until(() => Shows("Waiting", "The relay on this machine has stopped"));
         game.Until(() => Shows("Waiting", "Guest"));
-        game.Run("require('Play').leave()");
+        game.Leave();
     }
 
     [Fact]
@@ -113,7 +113,7 @@ public sealed class TogetherTests
         ServerNames.Ask = static _ => throw new SocketException((int)SocketError.HostNotFound);
         using GameRun game = new();
         game.Join("arena.tset");
-        game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
+        game.UntilMenu();
         ServerNames.Ask = Dns.GetHostAddresses;
         Assert.True(Shows("MainMenu", "The server \"arena.tset\" wasn't found"));
     }
@@ -130,7 +130,7 @@ public sealed class TogetherTests
         game.Until(() => players == 1 ? GameLogic.s_logicFrame > 0 : Shows("Waiting", "Guest"));
         using RelayClient other = new(relay.Port);
         other.Enter(Prefs.Get("PlayerId", ""), BattleVersion.Current, joinTime: long.MaxValue);
-        game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
+        game.UntilMenu();
         Assert.True(Shows("MainMenu", "another window"));
         game.Frames(150);
         Assert.Single(other.Enter(Prefs.Get("PlayerId", ""), BattleVersion.Current, joinTime: long.MaxValue).players);
@@ -151,7 +151,7 @@ public sealed class TogetherTests
         game.Join(relay.Address);
         game.Until(() => Scene.FindAny("BattlePanel").Exists());
         Assert.Equal(expected, string.Join(", ", GameLogic.s_roles.All().OrderBy(role => role.id).Select(role => $"{role.name} {role.model.TeamID}")));
-        game.Run("require('Play').leave()");
+        game.Leave();
     }
 
     [Fact]
@@ -168,7 +168,7 @@ public sealed class TogetherTests
         using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
         fights.Send(3, 4, new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame > 0);
-        game.Run("require('Play').leave()");
+        game.Leave();
     }
 
     [Fact]
@@ -181,7 +181,7 @@ public sealed class TogetherTests
         uint first = GameMain.s_netFight!.GetConv();
         relay.Do("cut Guest");
         game.Until(() => GameMain.s_netFight!.GetConv() != first);
-        game.Run("require('Play').leave()");
+        game.Leave();
     }
 
     [Fact]
@@ -201,7 +201,7 @@ public sealed class TogetherTests
         game.Frames(30);
         Assert.False(GameMain.s_cameraController!.ceremony);
         Assert.InRange(GameLogic.s_roles.player!.view!.GoHolder!.Transform.LocalPosition.Y, 0, 3);
-        game.Run("require('Play').leave()");
+        game.Leave();
     }
 
     [Fact]
@@ -218,7 +218,7 @@ public sealed class TogetherTests
         using RelayRun next = new($"--players 2 --port {port}");
         game.Until(() => Shows("Waiting", "Guest"));
         Assert.True(Shows("Waiting", "Your battle ended"));
-        game.Run("require('Play').leave()");
+        game.Leave();
     }
 
     [Fact]
@@ -242,7 +242,7 @@ public sealed class TogetherTests
         game.Run("for i = 1, 1000 do require('UI.News').tell('Bob is here or there', 2) end");
         back.Leave("Bob");
         Tells("Bob has left");
-        game.Run("require('Play').leave()");
+        game.Leave();
 
         void Tells(string line) => game.Until(() => Shows("News", line));
     }
@@ -270,7 +270,7 @@ public sealed class TogetherTests
     {
         using GameRun game = new();
         game.Run($"require('UI.MainMenu').close() local Play = require('Play') Play.fight({{ match = 1, seed = 7, lineUp = '{lineUp}' }}, nil, Play.leave)");
-        game.Until(() => Scene.Find("UIRoot/MainMenu").Exists());
+        game.UntilMenu();
         Assert.True(Shows("MainMenu", reason));
         Assert.False(Scene.Find("UIRoot/Loading").Exists());
     }

@@ -18,11 +18,11 @@ internal static class DataText
 
     private static void WriteFields(StringBuilder text, object record, string indent)
     {
-        object usual = Activator.CreateInstance(record.GetType())!;
+        object defaults = Activator.CreateInstance(record.GetType())!;
         foreach (StoredField field in FieldTable.Of(record.GetType()).Fields)
         {
             object? value = field.Get(record);
-            if (value is null or ICollection { Count: 0 } || value.Equals(field.Get(usual))) continue;
+            if (value is null or ICollection { Count: 0 } || value.Equals(field.Get(defaults))) continue;
             text.Append(indent).Append(field.Name);
             WriteValue(text, value, indent + "  ");
         }

@@ -259,7 +259,7 @@ public sealed class PlayTests : IDisposable
     public void A_menu_entry_without_an_action_is_reported_once()
     {
         OpenMenu("{ text = 'Shop', click = print }, { text = 'Shop {new}', ['run'] = print },");
-        _game.Run("require('Play').leave()");
+        _game.Leave();
         Assert.Equal(["The menu's \"Shop\" does nothing: add run = function() ... end to its line in UI/MainMenu.lua"], _log.Where(line => line.Contains("does nothing")));
     }
 
@@ -411,14 +411,14 @@ public sealed class PlayTests : IDisposable
         Begin(Key.Enter);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Shows("Results") && _game.Get("over") is 1.0);
-        _game.Run("require('Play').leave()");
+        _game.Leave();
         GameLogic.s_lockstep.replayManager.pathReplay = "";
 
         _game.Run("require('Play').watch()");
         _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Assert.False(Shows("MainMenu"));
         Assert.Equal(["Me", "Mira", "Oda", "Tavi", "Borr", "Pim"], GameLogic.s_roles.All().Select(role => role.name));
-        _game.Run("require('Play').leave()");
+        _game.Leave();
         _game.Frames(1);
         Assert.Equal((2.0, true), (_game.Get("over"), Shows("MainMenu")));
     }

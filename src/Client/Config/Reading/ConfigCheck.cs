@@ -65,7 +65,7 @@ public sealed partial class ConfigCheck
     private bool IsMisspelt(string place, string problem)
     {
         string meant = $": did you mean \"{problem.Split(':')[0]}\"?";
-        return _problems.Exists(told => told.StartsWith(place + ": ", StringComparison.Ordinal) && told.EndsWith(meant, StringComparison.Ordinal));
+        return _problems.Exists(known => known.StartsWith(place + ": ", StringComparison.Ordinal) && known.EndsWith(meant, StringComparison.Ordinal));
     }
 
     private void ExpectIds<T>(BaseDataManager<T> records, IEnumerable<int> ids, object record, string key) where T : BaseData

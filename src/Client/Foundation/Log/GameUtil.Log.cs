@@ -35,7 +35,7 @@ public static partial class GameUtil
     internal static void LogLastingError(string msg, string tag)
     {
         long now = Environment.TickCount64;
-        if (s_lastingErrors.TryGetValue(msg, out long told) && now - told < LastingErrorMS) return;
+        if (s_lastingErrors.TryGetValue(msg, out long logged) && now - logged < LastingErrorMS) return;
         s_lastingErrors[msg] = now;
         LogError(msg, tag, true);
     }

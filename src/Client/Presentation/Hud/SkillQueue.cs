@@ -12,7 +12,7 @@ namespace Game;
 internal sealed class SkillQueue
 {
     /// <summary>Timeout in logic frames after which a request is regarded as lost, for example because the connection broke.</summary>
-    private const int LongestTrip = 15;
+    private const int RequestTimeout = 15;
 
     /// <summary>Buttons that were pressed before their skills could be used, in the order in which they were pressed.</summary>
     private readonly List<UIJoystick_Skill> _presses = [];
@@ -20,10 +20,10 @@ internal sealed class SkillQueue
     /// <summary>Round-trip times of the last few requests, in logic frames.</summary>
     private readonly int[] _trips = [1, 1, 1, 1];
 
-    private int _tripCount, _request = -LongestTrip;
+    private int _tripCount, _request = -RequestTimeout;
 
     /// <summary>True after a request has been sent, until a logic frame contains it or it times out.</summary>
-    public bool IsWaiting => GameLogic.s_logicFrame - _request < LongestTrip;
+    public bool IsWaiting => GameLogic.s_logicFrame - _request < RequestTimeout;
 
     public void Add(UIJoystick_Skill skill)
     {
@@ -67,7 +67,7 @@ internal sealed class SkillQueue
         int trip = GameLogic.s_logicFrame - _request;
         if (_tripCount == 0) Array.Fill(_trips, trip);
         _trips[_tripCount++ % _trips.Length] = trip;
-        _request = -LongestTrip;
+        _request = -RequestTimeout;
     }
 
     /// <summary>Called after a reconnection. Drops all queued presses and the pending request, because they may be outdated.</summary>
@@ -75,7 +75,7 @@ internal sealed class SkillQueue
     {
         foreach (UIJoystick_Skill skill in _presses) skill.Forget();
         _presses.Clear();
-        _request = -LongestTrip;
+        _request = -RequestTimeout;
     }
 
     private static bool HasOwnUse(List<FightPlayerAction>? players)

@@ -65,9 +65,9 @@ internal static class ClipReader
         return motion;
     }
 
-    private static Track Keys(ContentLine line, Func<string[], Vector4> read, Ease usual = Ease.Smooth)
+    private static Track Keys(ContentLine line, Func<string[], Vector4> read, Ease defaultEase = Ease.Smooth)
     {
-        TrackKey[] keys = [.. line.Value.Split(',').Select(text => Key(line, text.Split(' ', StringSplitOptions.RemoveEmptyEntries), read, usual))];
+        TrackKey[] keys = [.. line.Value.Split(',').Select(text => Key(line, text.Split(' ', StringSplitOptions.RemoveEmptyEntries), read, defaultEase))];
         try
         {
             return new Track(keys);
@@ -78,13 +78,13 @@ internal static class ClipReader
         }
     }
 
-    private static TrackKey Key(ContentLine line, string[] words, Func<string[], Vector4> read, Ease usual)
+    private static TrackKey Key(ContentLine line, string[] words, Func<string[], Vector4> read, Ease defaultEase)
     {
         if (words.Length < 2) throw line.Error("a keyframe needs a time in seconds and a value");
         string last = words[^1];
         Ease ease = Array.Find(s_eases, known => known.ToString().Equals(last, StringComparison.OrdinalIgnoreCase));
-        bool tells = ease != default || last == "smooth";
-        return new TrackKey(Numbers(line, words[..1], 1).X, read(words[1..^(tells ? 1 : 0)]), tells ? ease : usual);
+        bool hasEase = ease != default || last == "smooth";
+        return new TrackKey(Numbers(line, words[..1], 1).X, read(words[1..^(hasEase ? 1 : 0)]), hasEase ? ease : defaultEase);
     }
 
     private static Vector4 Numbers(ContentLine line, string[] words, int count)

@@ -47,12 +47,12 @@ internal sealed class ShapeWords
             : throw _line.Error($"\"{_line.Key}\" needs {meaning}");
 
     /// <summary>Returns the numbers of an option, or the defaults if it is missing. A single number is used for all values.</summary>
-    public float[] Take(string word, params float[] usual)
+    public float[] Take(string word, params float[] defaults)
     {
         _asked.Add(word);
-        if (!_numbers.Remove(word, out List<float>? numbers)) return usual;
-        if (numbers.Count == usual.Length) return [.. numbers];
-        return numbers.Count == 1 ? [.. usual.Select(_ => numbers[0])] : throw _line.Error($"\"{word}\" needs {usual.Length} numbers");
+        if (!_numbers.Remove(word, out List<float>? numbers)) return defaults;
+        if (numbers.Count == defaults.Length) return [.. numbers];
+        return numbers.Count == 1 ? [.. defaults.Select(_ => numbers[0])] : throw _line.Error($"\"{word}\" needs {defaults.Length} numbers");
     }
 
     public void CheckAllTaken()

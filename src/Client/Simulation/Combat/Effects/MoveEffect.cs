@@ -60,10 +60,10 @@ public abstract class MoveEffect : BaseEffect
     /// Called when the movement ends. For a short time, prevents the role from acting and protects it from other roles' skills. If the role
     /// is the caster, also sends an event that tells its skill that the movement is over.
     /// </summary>
-    protected void Arrive(Role role, FramerType restore, FramerType unable, EventMessageType told)
+    protected void Arrive(Role role, FramerType restore, FramerType unable, EventMessageType complete)
     {
         FramerUtil.CreateFramer_Move_RestoreTime(role, restore, MetaEffect.restoreTime);
         FramerUtil.CreateFramer_UnableEffectTime(role, unable, MetaEffect.unableEffectTime);
-        if (role == TriggerRole) GameMain.s_eventManager.Send((int)told, Context);
+        if (role == TriggerRole) GameMain.s_eventManager.Send((int)complete, Context);
     }
 }
