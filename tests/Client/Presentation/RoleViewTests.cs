@@ -29,7 +29,6 @@ public sealed class RoleViewTests : IDisposable
         _role = _walk.AddRole(team: 1);
         _view = _role.view!;
         _walk.Place(_role, 20, 20);
-        GameLogic.s_interval = GameLogic.FrameTime;
     }
 
     public void Dispose()

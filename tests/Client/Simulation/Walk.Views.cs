@@ -15,6 +15,8 @@ internal partial class Walk
     partial void OpenScene(string name)
     {
         _run = new FrameworkRun(develops: true);
+        // An earlier test may have left the value that it measured.
+        GameLogic.s_interval = GameLogic.FrameTime;
         Resources.Load<SceneObject>(name)!.Copy();
         GrassConfig_Lua grass = Config.sceneConfig.grassConfig;
         (grass.normal, grass.alpha, grass.shake) = (Grass + ".mat", Grass + "Alpha.mat", Grass + "Shake.mat");
