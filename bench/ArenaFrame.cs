@@ -52,7 +52,7 @@ internal sealed class ArenaFrame : IFrameModule
             EngineLoop.Current!.Quit();
         }
         if (frame < Frames) return;
-        // Moves back and forth at the speed of roles, for 30 rendered frames per second.
+        // Moves the roles and the camera back and forth. At 30 rendered frames per second, this is the speed of a running role.
         Vector3 step = new(frame / 50 % 2 == 0 ? 0.12f : -0.12f, 0, 0);
         foreach (SceneObject runner in _runners) runner.Transform.Position += step;
     }

@@ -7,7 +7,10 @@ using System.Net.Sockets;
 using System.Threading;
 using Zorva.Tests;
 
-/// <summary>Base class of malicious clients. Runs one attack on the relay after the other, from its own address and with limited bandwidth.</summary>
+/// <summary>
+/// Base class of malicious clients. Attacks the relay in several ways, one after the other, from its own address and with limited
+/// bandwidth.
+/// </summary>
 /// <param name="megabits">Upload bandwidth in Mbit/s.</param>
 internal abstract class Attacker(int port, string address, double megabits = 50) : IDisposable
 {
@@ -58,7 +61,7 @@ internal abstract class Attacker(int port, string address, double megabits = 50)
     /// <summary>Reconnects, for attacks that need an established connection.</summary>
     protected virtual void Return() { }
 
-    /// <summary>Waits as long as sending this many bytes takes with the limited bandwidth. Every network packet adds 60 bytes of headers.</summary>
+    /// <summary>Waits as long as it takes to send this many bytes, and 60 bytes of headers for each network packet.</summary>
     protected void Spend(int bytes)
     {
         _sent = Math.Max(_sent, (_line.Elapsed.TotalSeconds - 0.1) * _lineBytes) + bytes + 60 * (1 + bytes / 1400);

@@ -4,8 +4,8 @@ using Game;
 using QVEngine.LuaType;
 
 /// <summary>
-/// Measures over many star battles how purposeful bots are: the share of time in which they wander about in one place although
-/// nothing happens there, and the time from carrying a full star to delivering or losing it.
+/// Measures how purposeful bots are in star battles. The first result is the share of time in which they wander about in one place
+/// although nothing happens there. The second is the time from carrying a full star to delivering or losing it.
 /// </summary>
 internal sealed class BattleAims
 {

@@ -38,8 +38,8 @@ public class LogicFrameBench
 }
 
 /// <summary>
-/// A logic frame of six bots on a map with 600 tufts of grass. With 150 berries, 60 stars and the rules of a star battle, it may
-/// take at most 30 µs longer than without.
+/// A logic frame of seven roles on a map with 600 tufts of grass. In a star battle with six bots, 150 berries and 60 stars, it may
+/// take at most 30 µs longer than if the roles only run.
 /// </summary>
 [MemoryDiagnoser]
 public class ThingsBench
@@ -72,7 +72,7 @@ public class ThingsBench
     }
 }
 
-/// <summary>A logic frame of six running roles outside the grass. With 6,000 tufts it may take at most 1.2 times as long as with 60.</summary>
+/// <summary>A logic frame of six roles outside the grass. May take at most 1.2 times as long with 6,000 tufts as with 60.</summary>
 [MinColumn]
 public class GrassBench
 {

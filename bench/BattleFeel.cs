@@ -12,20 +12,19 @@ using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// How responsive battles are over connections of different quality, in real time and at 60 rendered frames per second: how
-/// smoothly the player's role moves, and the delay from a key press to the first rendered frame that shows it. Needs an
-/// otherwise idle machine.
+/// Measures how responsive battles are over connections of different quality: how smoothly the player's role moves, and how long it
+/// takes until a key press is visible. Runs in real time at 60 rendered frames per second, and needs an otherwise idle machine.
 /// <c>dotnet run -c Release --project bench -- feel [seconds per connection] [part of the connections' names]</c>
 /// </summary>
 internal sealed class BattleFeel : IDisposable
 {
-    /// <summary>Slightly less than 60 rendered frames per second, as on most screens, so that their phase relative to logic frames varies.</summary>
+    /// <summary>Slightly longer than 1/60 s, as on most screens, so that rendered frames drift relative to logic frames.</summary>
     private const double FrameTime = 1 / 59.9;
 
     /// <summary>Number of consecutive rendered frames without movement that count as a stall: over 150 ms.</summary>
     private const int Stall = 10;
 
-    /// <summary>Seconds from the start of a one-second interruption until the first logic frame after it has arrived.</summary>
+    /// <summary>Seconds from the start of a one-second interruption until logic frames arrive again.</summary>
     private const double Silence = 1.1;
 
     private const int Presses = 40;
@@ -41,7 +40,8 @@ internal sealed class BattleFeel : IDisposable
         ("perfect, TCP", "tcp", 0, []),
         ("after a second of silence, UDP", "udp", 6, []),
         ("after a second of silence, TCP", "tcp", 6, []),
-        // The round-trip time is close to the length of a logic frame, so that input arrives just in time for the next one or just too late.
+        // In the next two, the round trip takes almost a logic frame (67 ms), so input arrives just in time for the next one or just too
+        // late.
         ("22 to 27 ms, UDP", "udp", 0, ["delay 22 5"]),
         ("26 to 31 ms, UDP", "udp", 0, ["delay 26 5"]),
         ("50 to 100 ms, UDP", "udp", 0, ["delay 50 50"]),
@@ -60,7 +60,7 @@ internal sealed class BattleFeel : IDisposable
     private FixVec3 _step;
     private int _still, _standstills;
 
-    /// <summary>Number of logic frames with a movement key held, and how many of them had no movement, so that the role stopped.</summary>
+    /// <summary>Number of logic frames in which a movement key was held, and in how many of these the role stood still.</summary>
     private int _held, _stopped;
     private bool _counts;
 
@@ -92,7 +92,7 @@ internal sealed class BattleFeel : IDisposable
 
     private void Begin(string join, RelayRun? relay)
     {
-        // Offline battles use the time as seed.
+        // Offline battles use the time as their seed, so replace it with a constant.
         if (relay == null) _game.Run("os.time = function() return 1 end require('UI.MainMenu').close() require('Play').start('stars')");
         else
         {
@@ -115,7 +115,7 @@ internal sealed class BattleFeel : IDisposable
         ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(isDown ? RawInputKind.KeyDown : RawInputKind.KeyUp, (int)key));
 
     /// <summary>Waits until the next rendered frame is due, and processes it.</summary>
-    /// <returns>The role's movement in it.</returns>
+    /// <returns>The distance that the role moved in this frame.</returns>
     private float Show()
     {
         _next = Math.Max(_next + FrameTime, Clock);
@@ -159,8 +159,8 @@ internal sealed class BattleFeel : IDisposable
     }
 
     /// <summary>
-    /// Taps movement keys. Returns, in milliseconds, the median time from a press to the first rendered frame that shows it, and the
-    /// average time from a release to the last one in which the role moves.
+    /// Taps movement keys. Returns the median time from a press until the role moves, and the average time from a release until it
+    /// stops, both in milliseconds.
     /// </summary>
     private (double Press, double Release) Tap()
     {

@@ -9,9 +9,9 @@ using Zorva.Desktop;
 using Zorva.Engine;
 
 /// <summary>
-/// Costs of a rendered frame in a star battle, including the HUD's scripts, while the player moves and attacks: CPU time, which
-/// includes software rendering if there is no graphics card, and allocated memory. Frames per second are only meaningful on an idle
-/// machine. Then measures a whole battle without a window.
+/// Measures the CPU time and the allocated memory of a rendered frame in a star battle, while the player moves and attacks. Both
+/// include the HUD's scripts. Without a graphics card, the CPU time also includes software rendering. Frames per second are only
+/// meaningful on an idle machine. Then measures a whole battle without a window.
 /// <c>dotnet run -c Release --project bench -- battle [seed] [file for a screenshot]</c>
 /// </summary>
 internal sealed class BattleFrame : IFrameModule
@@ -70,7 +70,7 @@ internal sealed class BattleFrame : IFrameModule
         long clock = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
         if (Time.Frame == _first)
         {
-            // Suspends both garbage collectors, so that memory use shows how much is allocated.
+            // Suspends the garbage collectors of .NET and Lua, so that memory use shows how much is allocated.
             GC.TryStartNoGCRegion(100 << 20);
             ScriptMemory("stop");
             _scripts = ScriptMemory("count");
@@ -78,7 +78,7 @@ internal sealed class BattleFrame : IFrameModule
         }
         else if (Time.Frame > _first && _seconds.Count < _most)
         {
-            // The battle has ended, or enough frames were measured.
+            // A lower logic frame number than before means that the battle has ended.
             if (GameLogic.s_logicFrame >= _logicFrame) Count(Stopwatch.GetElapsedTime(_clock, clock).TotalSeconds, bytes - _bytes);
             if (GameLogic.s_logicFrame < _logicFrame || _seconds.Count == _most) Print();
         }

@@ -17,10 +17,10 @@ internal sealed class BattleMoment : IFrameModule
 {
     private const int Battles = 20, FirstFrame = 200, LastFrame = 1500;
 
-    /// <summary>Square of the distance, in units, that is visible in all directions around the player.</summary>
+    /// <summary>Square of the distance around the player within which everything is visible.</summary>
     private const int Sight = 25;
 
-    /// <summary>Minimum distance between roles, so that they don't hide each other.</summary>
+    /// <summary>Square of the minimum distance between roles, so that they don't hide each other.</summary>
     private const int Apart = 2;
 
     /// <summary>Number of logic frames for which a hit is visible.</summary>
@@ -77,7 +77,7 @@ internal sealed class BattleMoment : IFrameModule
         steady.Run(new BattleMoment(steady, frame, () => window.SaveScreenshot(file, Time.Frame)), Watch + ' ' + SteadyWindow.StarBattle(seed));
     }
 
-    // Bots don't move at the start of a battle, so this is early enough.
+    // Turns the player's role into a bot. This also works just after the start of a battle, because bots don't move at first.
     private static void GiveBrain(Role player)
     {
         player.AddTag(TagType.AI);
@@ -96,7 +96,7 @@ internal sealed class BattleMoment : IFrameModule
         if (_window.IsDrawn) _save();
     }
 
-    /// <summary>Finds the best moments of different battles, prints them, and returns the first.</summary>
+    /// <summary>Finds and prints the best moments of several battles. Returns the best one.</summary>
     private static string Find()
     {
         EngineLog.Output = TextWriter.Null;
@@ -136,7 +136,7 @@ internal sealed class BattleMoment : IFrameModule
             Role role = GameLogic.s_roles.GetByIndex(i)!;
             if (role.model.Hp > 0 && AreWithin(Sight, role, player) && !seen.Exists(other => AreWithin(Apart, role, other))) seen.Add(role);
         }
-        // A player who has just been hit is red all over.
+        // Skips moments in which the player's role is dead, or red all over because it has just been hit.
         if (player.model.Hp <= 0 || blows.Exists(blow => blow.Victim == player)) return 0;
         return seen.Sum(role => 2 + blows.Where(blow => blow.Victim == role).Select(blow => blow.Attacker == player.id ? 6 : 3).DefaultIfEmpty().Max());
     }

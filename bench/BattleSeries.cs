@@ -8,11 +8,10 @@ using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// Plays battles of six bots one after the other, as fast as they go, and tells of each how it ended, and of all what each
-/// role and its skills did and whether bots knew where they go:
+/// Plays battles between six bots as fast as possible. Prints the result of each battle, then statistics about the roles, their
+/// skills and the bots' behaviour. The roles swap places from battle to battle, so that none always has the better bots or the better
+/// side. In a line-up, the letter "p" stands for a <see cref="SimplePlayer"/>.
 /// <c>dotnet run -c Release --project bench -- battles [match] [number] [first seed] [line-up]</c>
-/// Each battle gives all the next role, so that none has the better bots or the better side. Role "p" of a line-up is played
-/// by a <see cref="SimplePlayer"/>.
 /// </summary>
 internal static partial class BattleSeries
 {
@@ -81,7 +80,7 @@ internal static partial class BattleSeries
             aims.Look();
             int ahead = Math.Sign(mode.GetResult());
             if (ahead != 0 && ahead != leader) (leader, leads) = (ahead, leads + 1);
-            // What has decided a battle is carried out in the next picture.
+            // The scripts end a decided battle in the next rendered frame.
             if (IsDecided(mode)) game.Frames(1);
         }
         double seconds = clock.Elapsed.TotalSeconds;

@@ -26,7 +26,7 @@ internal static class DrawingRace
     private static readonly Mesh s_ball = Build(mesh => Shapes.Sphere(mesh, 10, 0.4f));
     private static readonly Mesh s_ground = Build(mesh => Shapes.Plane(mesh, 80, 80));
 
-    /// <summary>Runs both alternately on a virtual display.</summary>
+    /// <summary>Runs both renderers alternately on a virtual display.</summary>
     public static void Run()
     {
         using var display = new VirtualDisplay();

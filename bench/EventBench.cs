@@ -5,8 +5,7 @@ using QVEngine.LuaType;
 namespace Zorva.Bench;
 
 /// <summary>
-/// Sending an event of a role with two numbers to one listener in addition to the client's own. Must take less than 200 ns and
-/// allocate nothing.
+/// Sending an event with two numbers to the client's own listener and another one. Must take less than 200 ns and allocate nothing.
 /// </summary>
 [MemoryDiagnoser]
 public class EventBench

@@ -5,10 +5,10 @@ using System.Linq;
 using Game;
 using QVEngine.LuaType;
 
-/// <summary>Counts over many battles what each role and each of its skills did.</summary>
+/// <summary>Collects statistics about the roles and their skills over many battles.</summary>
 internal sealed class FightCount
 {
-    // Who isn't hurt for so long has left the fight.
+    // A fight ends when the role takes no damage for this many logic frames.
     private const int Pause = 75;
 
     private sealed class Skill
@@ -28,7 +28,7 @@ internal sealed class FightCount
     private readonly Dictionary<HurtType, int> _reasons = [];
     private readonly Dictionary<int, (int First, int Last)> _fights = [];
 
-    // By role and slot what was left of the cooldown, and by role the slot that was used last: damage counts as that skill's.
+    // The remaining cooldowns by role and slot, and the slot that each role used last. Damage is attributed to the skill in that slot.
     private readonly Dictionary<(int, int), int> _cooldowns = [];
     private readonly Dictionary<int, int> _last = [];
 
@@ -38,7 +38,7 @@ internal sealed class FightCount
 
     private Tally Of(Role role) => _roles.TryGetValue(role.model.meta.id, out Tally? tally) ? tally : _roles[role.model.meta.id] = new(role.model.meta.name!);
 
-    /// <summary>Once a battle stands, before its first frame.</summary>
+    /// <summary>Call this after loading a battle, before its first logic frame.</summary>
     public void Watch()
     {
         _fights.Clear();
@@ -48,7 +48,7 @@ internal sealed class FightCount
         GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleStartDead, Die, false);
     }
 
-    /// <summary>After each frame: a cooldown that grew tells of a use.</summary>
+    /// <summary>Call this after every logic frame. If the cooldown of a skill has increased, the skill was used.</summary>
     public void Look()
     {
         for (int n = 0; n < GameLogic.s_roles.RoleCount; n++)
@@ -83,13 +83,13 @@ internal sealed class FightCount
     private void Die(ObjectDictionary? about)
     {
         if (about?.GetRole(EventKey.RoleID) is not { } victim) return;
-        // In the air and under the ground a death waits to be carried out.
+        // The death of a role in the air or in a hole is postponed, so DeadReason isn't up to date yet. The last hit is the reason.
         HurtType reason = victim.model is { Alive: true, listHurtInfos: [.., var last] } ? last.typeHurt : victim.model.DeadReason;
         _reasons[reason] = _reasons.GetValueOrDefault(reason) + 1;
         if (reason == HurtType.RoleAttack && _fights.TryGetValue(victim.id, out var fight)) Of(victim).Falls.Add(GameLogic.s_logicFrame - fight.First);
     }
 
-    /// <summary>Before the battle is left.</summary>
+    /// <summary>Call this at the end of a battle, before leaving it.</summary>
     public void Add(BaseMode mode, int frames)
     {
         _battles++;
@@ -131,7 +131,7 @@ internal sealed class FightCount
         }
     }
 
-    /// <summary>Some skills aren't there to hit: they shield, or call a creature that bites on its own account.</summary>
+    /// <summary>Returns the percentage of uses that hit, or "-" if none did. Some skills aren't meant to hit, such as shields.</summary>
     private static string Share(Skill skill) => skill.Hits == 0 || skill.Uses == 0 ? "-" : $"{100 * skill.Hits / skill.Uses} %";
 
     private static float Fall(Tally tally, int percent) => tally.Falls.Count == 0 ? 0 : tally.Falls[tally.Falls.Count * percent / 100] / 15f;

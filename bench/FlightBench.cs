@@ -4,7 +4,7 @@ using Zorva.Tests;
 
 namespace Zorva.Bench;
 
-/// <summary>A logic frame of a bullet, measured with a hundred bullets and six roles. Must take less than 1 µs and allocate nothing.</summary>
+/// <summary>A logic frame of one bullet, with a hundred bullets and six roles. Must take less than 1 µs and allocate nothing.</summary>
 [MemoryDiagnoser]
 public class FlightBench
 {

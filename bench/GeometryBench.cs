@@ -29,7 +29,7 @@ public class GeometryBench
             walk.Init();
             config.listGridMap.Add(walk);
         }
-        // Around the queried position, but not on it.
+        // The obstacles surround the queried position, but none covers it.
         for (int i = 0; i < 20; i++)
         {
             _obstacles.Add(new(new CollideConfig

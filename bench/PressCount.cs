@@ -39,7 +39,7 @@ internal sealed class PressCount : IDisposable
     private readonly GameRun _game = new();
     private readonly Random _random = new(1);
 
-    /// <summary>Slots and directions of the skills that were triggered since the last press.</summary>
+    /// <summary>Slots and directions of the skills that were triggered since <see cref="Prepare"/>.</summary>
     private readonly List<(int Slot, int Direction)> _triggered = [];
 
     private bool _isOnline;
@@ -108,7 +108,7 @@ internal sealed class PressCount : IDisposable
         ((StarMode)GameLogic.s_match.mode).frameMatch = GameLogic.LastFrame;
     }
 
-    /// <summary>Called when a request returns from the server, before the skill is triggered or rejected.</summary>
+    /// <summary>Called when the request to use a skill returns from the server, before the skill is triggered or rejected.</summary>
     private void OnUse(int slot, EventMessageType use, ObjectDictionary about)
     {
         Player.skills[slot]!.CanTrigger((int)use, out bool isReady, out bool isAllowed);
@@ -170,11 +170,11 @@ internal sealed class PressCount : IDisposable
 
     private bool Has(int slot) => _triggered.Exists(use => use.Slot == slot);
 
-    /// <summary>Returns whether a skill was used in the aimed direction. Skills that affect everything around the role have none.</summary>
+    /// <summary>Returns whether a skill was used in the aimed direction. True for skills without a direction.</summary>
     private bool IsWhereAimed((int Slot, int Direction) use) =>
         Player.skills[use.Slot]!.op!.meta.typeJoystick == SkillOpJoystickType.Fix || Math.Abs(Math.IEEERemainder(use.Direction - _direction, 360)) < 5;
 
-    /// <summary>Makes all skills usable again, then waits for a random time, so that presses occur at any phase of the role's attacks.</summary>
+    /// <summary>Makes all skills usable again. Then waits for a random time, so that presses occur at any phase of an attack.</summary>
     private void Prepare()
     {
         Player.ChangePos(new FixVec3(16, 0, 9));
@@ -208,7 +208,7 @@ internal sealed class PressCount : IDisposable
         return condition();
     }
 
-    /// <summary>Renders a frame with the mouse pointer at a fixed position relative to the role. Only waits in online battles, where the relay sets the pace.</summary>
+    /// <summary>Runs a rendered frame with the mouse pointer in the aimed direction. Only online battles run in real time.</summary>
     private void Frame()
     {
         _next = Math.Max(_next + FrameTime, Clock - FrameTime);

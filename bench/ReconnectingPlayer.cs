@@ -7,12 +7,12 @@ using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Zorva.Tests;
 
-/// <summary>A player who disconnects and reconnects every few seconds, while others join the lobby, and who uploads replays.</summary>
+/// <summary>Checks during an attack that players can still join the lobby, reconnect to the battle and upload replays.</summary>
 internal sealed class ReconnectingPlayer(int port, string name) : IDisposable
 {
     private const string Address = "127.0.0.4";
 
-    /// <summary>Milliseconds until a lost message is retransmitted.</summary>
+    /// <summary>Delay of the first message in milliseconds, as if it had been lost and retransmitted.</summary>
     private const int SlowMS = 200;
 
     private readonly RelayClient _room = RelayClient.Join(port, name, Address, NetAttack.Password);

@@ -4,7 +4,7 @@ using com.quorvanel.zorva.protocol.game;
 using Game;
 
 /// <summary>
-/// Plays the player's role as a beginner would: runs to the nearest star, or to the nearest enemy if there are none, and
+/// Plays the player's role as a beginner would: collects and delivers stars, or runs to the nearest enemy if there are none, and
 /// attacks whoever is near.
 /// </summary>
 internal sealed class SimplePlayer

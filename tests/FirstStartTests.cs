@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>The first start of <c>./play</c>. Runs tools/prepare.sh with scripts that replace the system's programs.</summary>
+/// <summary>Tests the first start of <c>./play</c>. Runs functions of tools/prepare.sh, with scripts in place of system programs.</summary>
 public sealed class FirstStartTests : IDisposable
 {
     private static readonly string s_prepare = Path.GetDirectoryName(Engine.Folders.ApplicationData) + "/tools/prepare.sh";
@@ -41,7 +41,7 @@ public sealed class FirstStartTests : IDisposable
         AssertOutput(Run("install_missing quill"), message, status);
     }
 
-    /// <summary>A build may ignore signals, and incomplete files that it leaves behind would break all later builds.</summary>
+    /// <summary>The build process may ignore signals. Incomplete files that it leaves behind would break all later builds.</summary>
     [Theory]
     [InlineData("TERM")]
     [InlineData("KILL")]
@@ -61,7 +61,7 @@ public sealed class FirstStartTests : IDisposable
         AssertOutput(Run("in_turn build"), "\nEngine.dll\nThe build failed", status: 1);
     }
 
-    /// <summary>A full disk or a power cut during an earlier build can leave such files.</summary>
+    /// <summary>A full disk or a power cut during a build can leave empty files in NuGet's folders.</summary>
     [Fact]
     public void A_build_deletes_empty_NuGet_files_of_an_interrupted_build_with_their_packages()
     {
@@ -84,7 +84,7 @@ public sealed class FirstStartTests : IDisposable
         AssertOutput(Run("in_turn build; find src -name '*.dll' >&2"), "first time.\nsrc/Engine/obj/Release/net10.0/Zorva.Engine.dll\n");
     }
 
-    /// <summary>Some editors lock a file with a broken symbolic link beside it.</summary>
+    /// <summary>Some editors lock a file by creating a broken symbolic link next to it.</summary>
     [Fact]
     public void Changing_the_target_of_a_symbolic_link_triggers_a_build_and_broken_links_are_ignored()
     {
@@ -111,7 +111,7 @@ public sealed class FirstStartTests : IDisposable
     {
         try
         {
-            // A process that has ended but wasn't waited for has no command line.
+            // A zombie process still has this file, but it is empty.
             return File.ReadAllText($"/proc/{process}/cmdline").Length > 0;
         }
         catch (IOException)

@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Collects everything that is logged until it is disposed.</summary>
+/// <summary>Collects all log messages until this list is disposed.</summary>
 internal sealed class LogLines : List<string>, IDisposable
 {
     public LogLines() => EngineLog.Received += Take;

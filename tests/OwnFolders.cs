@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Gives tests and measurements their own folders, so that they never touch a player's files on the same machine.</summary>
+/// <summary>Gives tests and benchmarks their own folders, so that they never touch a player's files on the same machine.</summary>
 internal static class OwnFolders
 {
     [ModuleInitializer]

@@ -16,7 +16,7 @@ namespace Zorva.Tests;
 /// <summary>Every sample and command in the README and docs must work as shown. For tables see <see cref="TableSampleTests"/>.</summary>
 public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
-    // Placeholders that readers replace, with a value for the test.
+    // Placeholders in the commands of the docs, and the values that the test uses instead.
     private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("HOST", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle"), ("BENCHMARK", "battle")];
 
     private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader", "asset"];
@@ -26,7 +26,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
     private static IEnumerable<string> Pages(string name = "*.md") =>
         Directory.EnumerateFiles(s_root + "/docs", name).Concat(Directory.EnumerateFiles(s_root, name)).Select(File.ReadAllText);
 
-    /// <summary>Returns the code blocks of a language, which is named in their first line.</summary>
+    /// <summary>Returns the code blocks in the given language. Their first line names it, as in "```lua".</summary>
     private static IEnumerable<string> Samples(string language, string page = "*.md") =>
         Pages(page).SelectMany(text => Sample().Matches(text)).Where(found => found.Groups[1].Value == language).Select(found => found.Groups[2].Value);
 
@@ -71,14 +71,16 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         Assert.False(log.Exists(line => line.Contains("DoString:") || line.Contains("rror")), string.Join('\n', log));
     }
 
-    /// <summary>Converts a sample that is a whole module or a table entry to a statement, so that all samples can run in one script.</summary>
+    /// <summary>
+    /// Converts a sample that is a whole module or a table entry to a statement, so that all samples can run in one script.
+    /// </summary>
     private static string AsStatement(string sample) =>
         sample.StartsWith('{') ? $"local _ = {{ {sample} }}" : sample.Contains("\nreturn ") ? $"local _ = (function()\n{sample}\nend)()" : sample;
 
     [Fact]
     public async Task Every_component_sample_in_the_docs_compiles()
     {
-        // Calls the SDK's compiler directly: samples see only the engine layer's public members, tests also its internal ones.
+        // Compile the samples separately, because only the test project can access the engine layer's internal members.
         string runtime = RuntimeEnvironment.GetRuntimeDirectory(), dotnet = Path.GetFullPath(runtime + "/../../..");
         string compiler = Directory.GetDirectories(dotnet + "/sdk", "10.*").Max() + "/Roslyn/bincore/csc.dll", file = content.Root + "/Sample.cs";
         string known = string.Concat(new[] { "System.Runtime", "System.Private.CoreLib", "System.Numerics.Vectors" }.Select(name => $" -r:{runtime}/{name}.dll"));

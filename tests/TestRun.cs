@@ -7,7 +7,7 @@ using Xunit.Sdk;
 using Xunit.v3;
 using Zorva.Engine;
 
-// Tests can't run in parallel: there can be only one engine at a time, and the client's state is static.
+// Tests in the same process can't run in parallel, because they share the engine and the client's static state.
 [assembly: Parallelization(Mode = ParallelMode.None)]
 [assembly: TestCollectionOrderer(typeof(Zorva.Tests.RandomOrder))]
 [assembly: TestMethodOrderer(typeof(Zorva.Tests.RandomOrder))]
@@ -25,7 +25,7 @@ internal static class TestRun
         RelayRun.LastOutput = static text => TestContext.Current.TestOutputHelper?.WriteLine(text);
     }
 
-    /// <summary>Runs rendered frames until a condition is met that depends on other threads.</summary>
+    /// <summary>Runs the engine until a condition is met that depends on other threads or programs.</summary>
     public static void StepUntil(this EngineLoop loop, Func<bool> condition, float delta = 1 / 30f) => Patience.Until(condition, () =>
     {
         loop.Step(delta);

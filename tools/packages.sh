@@ -4,10 +4,10 @@ offline="The first start needs an internet connection. Connect this machine and 
 
 # Packages that the game needs, apart from the .NET SDK.
 playing=(libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-droid-fallback)
-# Two conflicting packages contain LuaJIT, and either of them works. Only installs one if the library is missing.
+# Two conflicting packages contain LuaJIT, and either of them works. Only install one of them if the library is missing.
 [ -e /usr/lib/x86_64-linux-gnu/libluajit-5.1.so.2 ] || playing+=(libluajit-5.1-2)
 
-# Raylib-cs only contains a Linux library for x86-64. HOSTTYPE may be wrong: tcsh exports it as x86_64-linux.
+# Raylib-cs only contains a Linux library for x86-64. HOSTTYPE is unreliable, because some shells export a different value.
 need_pc() { [ "$(uname -m)" = x86_64 ] || stop "Zorva only runs on x86-64 PCs. This machine is $(uname -m)."; }
 
 # Installs the .NET SDK, its dependencies and the given packages, if they are missing.
@@ -51,18 +51,18 @@ may_install() {
 
 fetch_lists() {
     local said; said=$(apt_get update) || true
-    # Some package sources may be unavailable. Only if none responds is there no internet connection.
+    # Some package sources may be unavailable. The machine is only offline if none of them responds.
     grep -qE '^(Hit|Get):' <<<"$said" || ! grep -qE 'resolv|onnect|unreachable' <<<"$said" || stop "$offline"
 }
 
 # Runs apt-get and prints its output, in English. Waits while another program is installing packages.
 apt_get() {
     local try said status
-    for try in {1..60}; do
+    for try in {1..300}; do
         status=0
         said=$(apt_get_once "$@") || status=$?
         [[ $status != 0 && $said == *"Could not get lock"* ]] || break
-        # Newly installed systems update themselves first, which takes some minutes.
+        # The other program is often the automatic update of a newly installed system, which takes some minutes.
         [ "$try" -gt 1 ] || say "Waiting for another program that is installing packages."
         sleep 2
     done

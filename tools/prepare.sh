@@ -3,7 +3,7 @@
 say() { echo "$*" >&2; }
 stop() { say "$*"; exit 1; }
 
-# Makes Ctrl-C end the script even if the program that it is waiting for, such as sudo, handles the signal and exits normally.
+# Makes Ctrl-C end the script, even if the running program, such as sudo, handles the signal itself and exits normally.
 end() {
     trap - INT
     kill -INT $$
@@ -28,10 +28,10 @@ need_display() {
 # Runs a build step. Waits if another terminal is building.
 in_turn() {
     {
-        # Waits in steps of a second, because flock would keep waiting if this script is killed.
+        # Waits one second at a time, because flock keeps waiting even after this script has been killed.
         flock -w 1 9 || say "Waiting for another build to finish."
         until flock -w 1 9; do :; done
-        # Shortens DNS timeouts. If no name server responds, a build makes about sixty requests, which take ten seconds each.
+        # Shortens DNS timeouts. Without a name server, each of about sixty requests during a build would take ten seconds.
         RES_OPTIONS="timeout:2 attempts:1" "$@"
     } 9<.
 }
@@ -39,7 +39,7 @@ in_turn() {
 # Runs a build step if its input or output files have changed since it last succeeded.
 if_changed() { # name, input files, output files, command...
     local stamp=tools/obj/$1 reads
-    # Read before the step runs, so that files edited meanwhile count as changed.
+    # Read the input files before the step runs, so that files edited meanwhile count as changed.
     reads=$(state_of $2)
     cmp -s "$stamp" <<<"$reads $(state_of $3)" && return
     [ ! -e "${3%% *}" ] || can_write "Changes to the $1 are ignored" || return 0
@@ -64,8 +64,8 @@ build() {
     say "Building. This takes about a minute the first time."
     local log=tools/obj/log begun=tools/obj/begun
     mkdir -p tools/obj
-    # $begun is only deleted after a successful build. If it still exists, the files written since may be incomplete, and the
-    # next build would use them, so they are deleted. Without a log, it is unknown how the last build ended.
+    # $begun is only deleted after a successful build. If it still exists, files written since then may be incomplete, so they are
+    # deleted. Without a log, the result of the last build is unknown, so all built files are deleted.
     [ -e $log ] || touch -d @0 $begun
     if [ -e $begun ]; then
         find src tests bench tools \( -path '*/obj/*' -o -path '*/bin/*' \) -type f -cnewer $begun -delete
@@ -74,13 +74,13 @@ build() {
     touch $begun
     # The compiler checks the time of a link itself, not that of its target. Touching all links makes it notice changes.
     find src tests bench tools -type l -exec touch -h {} +
-    # Kills the build when this script ends for any reason, because dotnet may take half a minute to react to Ctrl-C. The lock
-    # (file 9) is held during the build, but not passed on to dotnet, whose compiler server may keep running afterwards. Only
-    # tests use that server, since it occupies memory.
+    # Kills the build when this script ends for any reason, because dotnet may take half a minute to react to Ctrl-C. "9<&-" keeps
+    # dotnet from inheriting the build lock, because its compiler server may keep running after the build. Only `test` uses that
+    # server, since it occupies memory.
     setsid setpriv --pdeathsig TERM bash -c 'trap "kill -KILL 0" TERM; dotnet build "$@" 9<&- & wait $!' dotnet \
         -c Release -v quiet --nologo -nodeReuse:false -p:UseSharedCompilation=false "$@" >$log 2>&1 &
     wait $! || explain_failure $log
-    # Makes the next build compile projects with warnings again, because `test` treats warnings as errors and `play` doesn't.
+    # Makes the next build recompile all projects that had warnings: `test` treats warnings as errors, but `play` doesn't.
     sed -En '/: warning NU/d; s/.*: warning [A-Z].*\[(.*)\/[^/]*\]$/\1/p' $log | sort -u | while read -r project; do rm -f "$project"/obj/Release/*/Zorva.*.dll; done
     # Writes all files to disk, so that they are complete even after a power cut.
     sync -f $begun
@@ -124,7 +124,7 @@ make_kcp() {
 # Sources of the programs.
 code="src tools native/libkcp.so Directory.Build.props Directory.Packages.props"
 
-# Players can write C# in any style. Code that could cause desyncs is still an error: see .editorconfig.
+# Players who change the code can write it in any style. Code that could cause desyncs is still an error: see .editorconfig.
 accept_warnings=-p:TreatWarningsAsErrors=false
 
 build_relay() { if_changed relay "$code" src/Relay/bin/Release build src/Relay/Relay.csproj $accept_warnings; }

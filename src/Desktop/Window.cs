@@ -49,7 +49,7 @@ internal sealed class Window : IBackend
         _scene = new SceneDrawer();
         _screen = new ScreenDrawer();
         // The window has its final size now, but OpenGL only resizes the frame buffer with the next swap. Without a swap here, the first
-        // rendered frame would have the wrong size, and it stays visible while the game loads.
+        // rendered frame, which stays visible while the game loads, would have the wrong size.
         _input.Poll();
         Measure();
         Raylib.SwapScreenBuffer();

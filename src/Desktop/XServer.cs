@@ -95,7 +95,7 @@ internal sealed unsafe partial class XServer : IDisposable
     {
         XGetInputFocus(_display, out nint window, out _);
         // The fields of an XClientMessageEvent that changes a state of the window. The last five are: 1 to set the state or 0 to clear it,
-        // the state's name, no second state, 1 for "sent by an application", and an unused field.
+        // the state's name, 0 because there is no second state, 1 for "sent by an application", and an unused 0.
         nint[] message = [ClientMessage, 0, 0, 0, window, XInternAtom(_display, "_NET_WM_STATE", 0), 32, covers ? 1 : 0, XInternAtom(_display, "_NET_WM_STATE_FULLSCREEN", 0), 0, 1, 0];
         _ = XSendEvent(_display, XDefaultRootWindow(_display), 0, WindowManagers, message);
         // Wait until the X server has received the message. Otherwise, it could arrive after Raylib has moved the window, because Raylib

@@ -12,10 +12,7 @@ internal static class ClientLog
     private static readonly Dictionary<uint, HashSet<string>> s_lines = [];
     private static double s_minute;
 
-    /// <summary>
-    /// Prints a message about a client, unless the same message, or too many messages, have been printed for its address in the last
-    /// minute.
-    /// </summary>
+    /// <summary>Prints a message about a client. Skips messages that repeat within a minute, and limits their number per address.</summary>
     public static void Write(uint address, string text)
     {
         if (Link.Now > s_minute + 60)

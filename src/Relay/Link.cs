@@ -31,7 +31,7 @@ internal sealed class Link(int seed)
     /// <summary>The current time in seconds, on a monotonic clock.</summary>
     public static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
-    /// <summary>When the next delayed data must be delivered, or <see cref="double.MaxValue"/> if there is none.</summary>
+    /// <summary>When the next piece of delayed data is due, or <see cref="double.MaxValue"/> if there is none.</summary>
     public double NextDue => _inFlight.TryPeek(out _, out (double Due, long) at) ? at.Due : double.MaxValue;
 
     public void Transfer(Peer peer, ReadOnlySpan<byte> bytes, bool isOut)

@@ -16,7 +16,7 @@ namespace Zorva.Relay;
 /// </summary>
 internal sealed class Relay : IDisposable
 {
-    /// <summary>The maximum numbers of unauthenticated TCP connections: in total, and for each address.</summary>
+    /// <summary>Limits for unauthenticated TCP connections: in total, and for each address.</summary>
     private const int MaxUnauthenticated = 500, MaxPerAddress = 8;
 
     /// <summary>The maximum number of unauthenticated KCP sessions in total.</summary>

@@ -6,7 +6,7 @@ using Game;
 
 namespace Zorva.Relay;
 
-/// <summary>The lobby, in which players wait for the next battle. They can join even while a battle is running.</summary>
+/// <summary>The lobby, in which players wait for the next battle. They can enter it even while a battle is running.</summary>
 internal sealed class Room(RelayOptions options, Uploads uploads)
 {
     public const int Main = 1;

@@ -37,7 +37,7 @@ internal sealed class UdpPeer : Peer
         (_socket, _client) = (socket, client);
         HasKcp = _kcp.CreateKcpcb(session, Output, static _ => { }, static (_, _) => { });
         if (!HasKcp) return;
-        // These settings must be the same in the clients.
+        // These settings must match those of the clients.
         _kcp.SetMtu(Mtu);
         _kcp.SetWndSize(128, 128);
         _kcp.SetNodelay(1, 20, 2, 1);

@@ -17,8 +17,8 @@ internal sealed class Uploads(string folder)
     private const int MaxReplays = 100;
 
     /// <summary>
-    /// Maximum number of uploads that are allowed but haven't started yet, one for each player. It is limited because uploads are kept in
-    /// memory until they are complete.
+    /// Maximum number of unused upload paths, one for each player. This limits memory use, because uploads are kept in memory until they
+    /// are complete.
     /// </summary>
     private const int MaxExpected = 6;
 

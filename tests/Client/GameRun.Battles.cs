@@ -5,10 +5,10 @@ using Game;
 
 namespace Zorva.Tests;
 
-// Battles that a test runs frame by frame.
+// Starts battles and runs them one logic frame at a time.
 internal sealed partial class GameRun
 {
-    /// <summary>Starts a battle as the menu does. Its logic frames run only on <see cref="Push()"/>.</summary>
+    /// <summary>Starts a battle as the menu does. Logic frames only run when the test calls <see cref="Push()"/>.</summary>
     public Battle Begin(string lineUp = "1p-2h-3a-1g-2t-3a", int match = 1, int seed = 42, bool waits = true)
     {
         Run($"Battle = require 'Battle'; results, failed = nil, nil; Battle.start {{ match = {match}, seed = {seed}, lineUp = '{lineUp}', " +
@@ -43,7 +43,7 @@ internal sealed partial class GameRun
             .Select((did, i) => $"{did.star_commit} {did.star_power_collect} {did.star_power_lose} {Get($"kills.of{i + 1}")} {did.death}"));
     }
 
-    /// <summary>Returns both players' actions in a logic frame. Player 2 comes first, as may happen with a server.</summary>
+    /// <summary>Returns both players' actions for a logic frame. Player 2 comes first, because clients must accept any order.</summary>
     public static IEnumerable<FightPlayerAction> Actions(int step)
     {
         for (int id = 2; id > 0; id--)

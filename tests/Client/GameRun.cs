@@ -16,12 +16,12 @@ internal sealed partial class GameRun : IDisposable
     public GameRun()
     {
         EngineSystem.s_ins = null;
-        // Otherwise the battle of an earlier test would look like the first one of this game.
+        // Reset the frame number of the previous test's battle. Otherwise, tests that wait for a logic frame would continue too early.
         GameLogic.s_logicFrame = 0;
         EngineConfig.AssetBundlesNameWithGUID = new(true);
         Loop = new EngineLoop(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
         Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
-        // Start as on a computer where nobody has played yet.
+        // Start without any saved settings, as on a new computer.
         Prefs.DeleteAll();
         Scene.Load("Boot");
         UntilMenu();
@@ -49,7 +49,7 @@ internal sealed partial class GameRun : IDisposable
     public void Until(Func<bool> condition) => Patience.Until(condition, () =>
     {
         Loop.Step(1 / 30f);
-        // The game gives up on a relay after a few thousand rendered frames. Without a pause, they'd pass before a slow relay replies.
+        // The game only waits for the relay for a few thousand rendered frames. Without this pause, a slow relay would reply too late.
         if (_hasRelay) Thread.Sleep(10);
     });
 
@@ -60,7 +60,7 @@ internal sealed partial class GameRun : IDisposable
 
     public void Dispose()
     {
-        // An interrupted load would keep its battle in memory.
+        // Finish loading first. If it was interrupted, the battle would stay in memory.
         Until(() => !Loop.IsLoading);
         Loop.Dispose();
         Environment.CurrentDirectory = _folder;

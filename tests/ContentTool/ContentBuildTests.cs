@@ -83,8 +83,8 @@ public sealed partial class ContentBuildTests : IDisposable
         using LogLines log = new();
         Assert.True(new ContentBuild(Path.GetDirectoryName(Folders.ApplicationData)!, Folders.StreamingAssets).Run(), string.Join("\n", log));
 
-        // With --develop, scripts can load any file, but in players' clients only built-in ones. "Prefab/Config" and "Prefab/Shader" are
-        // loaded with each battle.
+        // With --develop, scripts can load any file. In players' clients, they can only load built-in files. "Prefab/Config" and
+        // "Prefab/Shader" are exceptions, because they are loaded with each battle.
         Resources.Source = Bundle.FromBytes(File.ReadAllBytes($"{Folders.StreamingAssets}/{Resources.PackageName}"))!;
         string[] paths = [.. Directory.GetFiles(Folders.ApplicationData + "/Zorva/LuaScript", "*.lua", SearchOption.AllDirectories)
             .Where(file => !file.Contains("/Config/")).SelectMany(file => ScriptPath().Matches(File.ReadAllText(file))).Select(found => found.Groups[1].Value)];

@@ -37,7 +37,7 @@ public sealed class MapBakerTests : IDisposable
     private MapBaker? Bake(string rows, List<string> mistakes, string spawns = "both\n  spawn 4 2\n  spawn 6 2\n  spawn 8 2\n") =>
         MapBaker.Bake(ContentLine.Parse("Test.map", "size 20 20\n" + spawns + rows), "Test", 1, _tables, mistakes);
 
-    /// <summary>Returns whether roles of a radius level can walk at a position, as a <see cref="GridMap"/> value.</summary>
+    /// <summary>Returns the <see cref="GridMap"/> value at a position, for roles of the given radius level.</summary>
     private static byte Walk(MapBaker map, int level, double x, double z) => map.Asset.listGridMap[level - 1].map[(int)(z * 5) + (int)(x * 5) * 100];
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class MapBakerTests : IDisposable
         Assert.Empty(map.listCollideConfigs);
     }
 
-    // Bots take the first star in the list. If all of one side came first, both teams would fight there.
+    // Bots go for the first star in the list. If all stars of one side came first, both teams would fight on that side.
     [Fact]
     public void Neither_side_of_the_map_gets_its_stars_first()
     {
@@ -98,7 +98,7 @@ public sealed class MapBakerTests : IDisposable
                 for (int z = items.gridStartZ; z < items.gridStartZ + items.gridNumZ; z += items.gridGap) places.Add((x / 2, z / 2));
             }
         }
-        // Rows with nine possible positions each, sorted by z. x means that no item spawns there.
+        // Each string shows nine possible positions with the same z. An x means that no item spawns there.
         string[] rows = [.. Enumerable.Range(0, 6).Select(z => string.Concat(Enumerable.Range(0, 9).Select(x => places.Contains((1 + x * 2, 6 + z * 2)) ? '.' : 'x')))];
         Assert.Equal(["....x....", "....x....", ".........", "xxxx.xxxx", ".........", "..x....x."], rows);
         Assert.Equal(places.Count, places.Distinct().Count());

@@ -12,8 +12,8 @@ namespace Zorva.Tests;
 public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
     /// <summary>
-    /// Each case consists of a file below Assets/Zorva, a text in it (empty for a new file), its replacement, and the expected messages. In
-    /// these, # stands for the line of the replaced text, and @ for the line of the id before it, where the row of a config table starts.
+    /// Each case has a file in Assets/Zorva, a text in the file (empty for a new file), its replacement, and the expected messages. In a
+    /// message, # stands for the line number of the replaced text, and @ for the line number of the table row's id.
     /// </summary>
     [Theory]
     // Maps.
@@ -131,11 +131,11 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
         string[] lines = CheckWith(file, original, replacement, out string before);
         int place = before.IndexOf(original, StringComparison.Ordinal);
         int LineOf(int end) => before[..end].Count(letter => letter == '\n') + 1;
-        // Ignore errors about files that only refer to the broken one, like the tool does.
+        // Like the content tool, ignore errors in other files that refer to the broken one.
         Assert.Equal(messages.Replace("#", $"{LineOf(place)}").Replace("@", $"{LineOf(Math.Max(0, before.LastIndexOf("id = ", place + original.Length)))}").Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
     }
 
-    /// <summary>Cases as above, but without mistakes.</summary>
+    /// <summary>For the parameters, see <see cref="Errors_are_reported_with_their_location_and_a_hint"/>.</summary>
     [Theory]
     [InlineData("LuaScript/Config/Pieces.lua", "return Pieces", "local jolt = Pieces.jolt(4)\nfunction Pieces.jolt() return jolt end\nreturn Pieces")]
     [InlineData("Map/Map1.map", "crate 18.2 17.2", "crate\t18.2\t 17.2\t")]

@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Inserts the examples from docs/tables.md where the page says.</summary>
+/// <summary>Adds the examples from docs/tables.md to a copy of the game's content, as the page describes.</summary>
 public sealed class TableSampleTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
     private string Config => content.Root + "/Assets/Zorva/LuaScript/Config/";

@@ -68,11 +68,11 @@ public sealed partial class ProgramTests
         string errors = await game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
         Assert.Empty(await output);
 
-        // A computer without a sound card causes a warning.
+        // Ignore the warning about a missing sound card.
         string line = Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries), line => !line.StartsWith("[Warning] AUDIO"));
         string log = File.ReadAllText(line["Log file: ".Length..]);
         Assert.Contains("[main]:The first screen shows", log);
-        // Written by a script. Scripts write to the console only, which the log file must include.
+        // A script prints this. The terminal doesn't show the output of scripts, but the log file must include it.
         Assert.Contains("[com]:LuaJIT", log);
     }
 

@@ -30,7 +30,7 @@ public sealed class SoundTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The click is the shortest sound of all, a twentieth of a second. No music plays over it.</summary>
+    /// <summary>The click is the game's shortest sound. The menu has no music, so nothing else can be heard.</summary>
     [Fact]
     public void The_click_of_a_button_is_audible_and_the_game_closes_even_if_the_sound_card_hangs_later()
     {
@@ -38,11 +38,11 @@ public sealed class SoundTests : IDisposable
         Task listening = Task.Run(() => Listen(sound), TestContext.Current.CancellationToken);
         Patience.Until(() => listening.IsCompleted, () =>
         {
-            // The button that chooses another role, once the menu is open.
+            // Once the menu is open, this clicks the button that selects another role.
             _display.Do("mousemove 238 581 click 1");
             Thread.Sleep(500);
         }, () => "No button click was audible.");
-        // Nothing reads the pipe any more, so it fills up at once.
+        // Nothing reads the pipe any more. It soon fills up, and blocks like a sound card that hangs.
         Quit();
     }
 
@@ -64,7 +64,7 @@ public sealed class SoundTests : IDisposable
         File.WriteAllText(_folder + "/card", "pcm.!default { type null }");
         using Process game = Start(copy.Program, "--develop");
         Task<string> output = game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
-        // Another role, then the button "Quit".
+        // Clicks the button that selects another role, then "Quit".
         Patience.Until(() => game.WaitForExit(1000), () => _display.Do("mousemove 238 581 click 1 sleep 0.2 mousemove 238 653 click 1"), () => "The game didn't close.");
         Assert.Equal(0, game.ExitCode);
         Assert.Contains("The sound \"Button\" can't be played", await output);
@@ -74,11 +74,11 @@ public sealed class SoundTests : IDisposable
 
     private static void Listen(FileStream sound)
     {
-        // A few hundredths of a second of audio. Silence is all zeros.
+        // Less than 0.1 seconds of audio. Silence is all zeros.
         var samples = new byte[16384];
         do
         {
-            // The program plays sounds as fast as they are read here.
+            // The pause limits the playback speed: the program writes audio as fast as this loop reads it.
             Thread.Sleep(20);
             sound.ReadExactly(samples);
         } while (!samples.AsSpan().ContainsAnyExcept((byte)0));

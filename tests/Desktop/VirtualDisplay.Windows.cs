@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorva.Tests;
 
-// Stands in for a window manager and its task bar, which this display doesn't have.
+// Minimises, restores and closes the game's window, because this display has no window manager.
 internal sealed partial class VirtualDisplay
 {
     private const int NormalState = 1, IconicState = 3, ClientMessage = 33;

@@ -4,7 +4,7 @@ using System.IO;
 
 namespace Zorva.Tests;
 
-/// <summary>A virtual display for one program, so that tests never take the developer's mouse or see other windows.</summary>
+/// <summary>A virtual display for one program, so that tests never move the developer's mouse or capture other windows.</summary>
 internal sealed partial class VirtualDisplay : IDisposable
 {
     public const int Width = 1334, Height = 750;
@@ -17,7 +17,7 @@ internal sealed partial class VirtualDisplay : IDisposable
     {
         // Without -noreset, the server resets when its last client disconnects, and rejects connections meanwhile.
         _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp -noreset {options}") { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        // If the server can't start, it first prints thousands of lines, and blocks if nothing reads them.
+        // If the server can't start, it prints thousands of lines before it exits. It would block if nothing read them.
         string error = "";
         _server.ErrorDataReceived += (_, e) => error = e.Data is { Length: > 0 } line ? line : error;
         _server.BeginErrorReadLine();
@@ -35,7 +35,7 @@ internal sealed partial class VirtualDisplay : IDisposable
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["DISPLAY"] = _name;
         start.Environment["XDG_DATA_HOME"] = _data;
-        // The CPU renders everything. One core is enough for a test, and leaves the others to parallel tests.
+        // The CPU renders everything. By default, only use one core, because other tests run in parallel.
         if (!usesAllCores) start.Environment["LP_NUM_THREADS"] = "1";
         return Process.Start(start)!;
     }
@@ -48,12 +48,12 @@ internal sealed partial class VirtualDisplay : IDisposable
     {
         string file = Path.Combine(_data, "copied");
         File.WriteAllText(file, text);
-        // xclip stays in the background to serve the text. It mustn't inherit this process's pipes, which others read to the end.
+        // xclip keeps running to provide the text. If it inherited this process's output pipes, their readers would wait for it to exit.
         using Process tool = Process.Start("sh", ["-c", $"DISPLAY={_name} xclip -selection clipboard {file} >/dev/null 2>&1"]);
         tool.WaitForExit();
     }
 
-    /// <summary>Changes the resolution of the screen, up to the initial one.</summary>
+    /// <summary>Changes the screen's resolution, which can't exceed the initial one.</summary>
     public void Resize(int width, int height)
     {
         string mode = $"{width}x{height}";

@@ -48,7 +48,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void The_menu_appears_over_a_scene_and_its_buttons_react_to_the_mouse()
     {
-        // Shadows and antialiased edges bring thousands of colours; flat faces alone have only a few.
+        // A rendered scene has thousands of colours, because of its shadows and antialiased edges.
         WaitFor("a scene in the window", () => Colours(_display.Screenshot()) > 1000);
 
         (int X, int Y) button = (120, 657);
@@ -65,7 +65,7 @@ public sealed class WindowTests : IDisposable
         // The whole menu fits into a window with another aspect ratio, and works there.
         _display.Do("search --name Zorva windowsize 900 700");
         WaitFor("the menu in the smaller window", () => Brightness((1100, 100)) == 0 && Brightness((160, 540)) > 200);
-        // This click lasts only microseconds, so the button is released before the game next polls the mouse.
+        // This click lasts only microseconds, so the mouse button is released before the game next polls it.
         _display.Do("mousemove 160 540 click 1");
         Assert.True(_game.WaitForExit(Patience.Milliseconds), "The menu's button did not end the game.");
     }
@@ -83,7 +83,7 @@ public sealed class WindowTests : IDisposable
     public void Text_can_be_pasted_from_other_programs_and_holding_Backspace_clears_a_text_field()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
-        // Nothing has been copied yet.
+        // Try to paste while the clipboard is empty.
         _display.Do("key grave sleep 0.5 key ctrl+v");
         _display.Copy("lua print('Süß' .. 7)\n");
         _display.Do("type aaa");
@@ -92,7 +92,7 @@ public sealed class WindowTests : IDisposable
         WaitFor("the console to run the line", () => Output.Split('\n').Contains("Süß7"));
     }
 
-    /// <summary>Half a minute of running and fighting.</summary>
+    /// <summary>Runs and fights for half a minute.</summary>
     [Fact]
     public void A_battle_can_be_played_with_keyboard_and_mouse()
     {
@@ -130,7 +130,7 @@ public sealed class WindowTests : IDisposable
         WaitFor("the pause menu", () =>
         {
             _display.Minimise();
-            // If a rendered frame takes longer than this, the game doesn't notice that it was minimised, so this is repeated.
+            // The game may not notice this if it takes longer than half a second to render a frame. WaitFor then tries again.
             Thread.Sleep(500);
             _display.Restore();
             return ShowsPauseMenu();

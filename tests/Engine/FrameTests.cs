@@ -181,7 +181,7 @@ public sealed class FrameTests : IDisposable
         _backend.Input.Add(new(RawInputKind.Close));
         _loop.Run();
         Assert.Equal("shown", Assert.Single(_loop.Picture.Screen.Commands).Text);
-        // Preparing a frame visits all meshes in memory, so a broken one would affect later tests.
+        // When a battle starts, the game prepares all meshes in memory, so this one would cause errors in later tests.
         broken.Mesh.Destroy();
     }
 

@@ -74,7 +74,7 @@ public sealed class RoutineTests : IDisposable
             }
         }
         _host.Run(Ticks());
-        // Ten minutes at 30 frames a second are 9000 ticks and not one less.
+        // After the first tick, exactly 9000 more must follow in ten minutes.
         Frames(18000, 1 / 30f);
         Assert.Equal(9001, _steps.Count);
     }

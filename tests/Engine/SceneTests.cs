@@ -175,7 +175,7 @@ public sealed class SceneTests : IDisposable
         Assert.NotSame(record, copied);
         Assert.Same(copied, copied.Same);
         Assert.Same(copy.Child("View"), copied.Object);
-        // Copies of an object in the scene share their records. Only those of templates are cloned.
+        // A copy of an object in the scene shares the original's records. Only copies of templates get their own.
         Assert.Same(copied, copy.Copy().Get<Links>()!.Records[0]);
     }
 

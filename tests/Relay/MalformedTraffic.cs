@@ -23,10 +23,10 @@ internal sealed class MalformedTraffic(int port)
     private readonly byte[] _received = new byte[100_000];
     private int _sent;
 
-    /// <summary>Sends altered packets on one connection. Over UDP one of them may stall the session: returns how many were sent.</summary>
+    /// <summary>Sends altered packets and returns how many. Over UDP, it stops early if an altered packet stalls the session.</summary>
     public int Send(int count, bool isUdp) => isUdp ? SendOverUdp(count) : SendOverTcp(count);
 
-    /// <summary>Sends the packets, and finally bytes that aren't a packet at all.</summary>
+    /// <summary>Sends altered packets, and finally bytes that aren't a packet at all.</summary>
     private int SendOverTcp(int count)
     {
         using RelayClient ann = Persist(() => RelayClient.Join(port, "Ann"));
@@ -40,7 +40,7 @@ internal sealed class MalformedTraffic(int port)
             }
             catch (SocketException)
             {
-                // An altered packet made another connection take over the player's slot.
+                // The relay has closed the connection because of an altered packet.
                 fights.Dispose();
                 fights = Persist(() => RelayClient.Fight(port, "Ann"));
             }
@@ -69,7 +69,7 @@ internal sealed class MalformedTraffic(int port)
         {
             Say(Next());
             byte[] datagram = _packets.Cut([.. datagrams[sent * 7 % datagrams.Count]]);
-            // Keep the session number: KCP ignores datagrams with a wrong one.
+            // Don't alter the session number in the first 4 bytes, or the datagram wouldn't reach this session.
             _packets.Alter(datagram.AsSpan(Math.Min(datagram.Length, 4)));
             socket.Send(datagram);
         }
@@ -97,7 +97,7 @@ internal sealed class MalformedTraffic(int port)
         }
     }
 
-    /// <summary>Connects, and retries if altered packets still in flight take over the new connection's slot.</summary>
+    /// <summary>Connects, and retries if the relay closes the new connection. Earlier altered packets can cause that.</summary>
     public static RelayClient Persist(Func<RelayClient> connect)
     {
         for (int tries = 0; ; tries++)

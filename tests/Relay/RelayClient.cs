@@ -7,10 +7,10 @@ using Game;
 
 namespace Zorva.Tests;
 
-/// <summary>A minimal client: one TCP connection to a relay. Like the game, a player needs one for the room and one for the battle.</summary>
+/// <summary>A TCP connection to a relay. Each player needs two, as in the real game: one for the room and one for the battle.</summary>
 internal sealed class RelayClient : IDisposable
 {
-    /// <summary>The codec isn't thread-safe, and some measurements run clients on several threads.</summary>
+    /// <summary>The codec isn't thread-safe, and some benchmarks run clients on several threads.</summary>
     public static readonly Lock Codec = new();
 
     private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = Patience.Milliseconds, SendTimeout = 5_000 };
@@ -44,7 +44,7 @@ internal sealed class RelayClient : IDisposable
         Receive<RoomInitData>(1, 1);
     }
 
-    /// <summary>Opens a player's battle connection, before the battle is loaded.</summary>
+    /// <summary>Opens a player's battle connection. Real clients do this before they load the battle.</summary>
     public static RelayClient Fight(int port, string name, string from = "127.0.0.1")
     {
         var friend = new RelayClient(port, from);
@@ -53,7 +53,7 @@ internal sealed class RelayClient : IDisposable
         return friend;
     }
 
-    /// <summary>Creates the message that a client sends after each logic frame: its movements, and the state's hash.</summary>
+    /// <summary>Creates the message with which a client sends its actions, here only movements, and the battle's state hash.</summary>
     public static LockstepLockStepActionNotify Moves(int step, int hash, params int[] headings)
     {
         var notify = new LockstepLockStepActionNotify { step = step, hash = hash };

@@ -17,8 +17,8 @@ internal sealed class RelayRun : IDisposable
     private readonly List<string> _lines = [];
 
     /// <param name="isInBackground">
-    /// Starts the relay in the background of a terminal. The first empty command sends it SIGHUP, as if the terminal were closed; the
-    /// second one brings it to the foreground.
+    /// Whether to start the relay as a background job of a terminal. The first empty command then sends SIGHUP to the relay, as if the
+    /// terminal were closed. The second one brings the relay to the foreground.
     /// </param>
     public RelayRun(string options = "", bool isInBackground = false)
     {
@@ -30,7 +30,7 @@ internal sealed class RelayRun : IDisposable
         Port = int.Parse(Line("listening on port").Split(' ', ',')[3], CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Receives the relay's last lines when it ends.</summary>
+    /// <summary>Called at the end of each run, with the last lines that the relay printed.</summary>
     public static Action<string> LastOutput { get; set; } = static _ => { };
 
     public int Port { get; }

@@ -25,7 +25,7 @@ public sealed class RelayTests
         using var relay = new RelayRun("--rate 200");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
         FightInitData battle = bob.Receive<FightInitData>(1, 151);
-        // Other players' ids are secret: with one of them, anyone could take over that player's slot.
+        // Other players' ids are secret: anyone who knows an id could take over that player's slot.
         Assert.Equal([("", "Ann", 1, 0), ("Bob", "Bob", 2, 0)], battle.players.Select(player => (player.playerId, player.name, player.roleIndex, player.groupIndex)));
 
         using RelayClient annFights = RelayClient.Fight(relay.Port, "Ann"), bobFights = RelayClient.Fight(relay.Port, "Bob");
@@ -36,7 +36,7 @@ public sealed class RelayTests
         byte[] first = annFights.ReceivePacket();
         Assert.Equal("0000001271760000" + "0000000000000396" + "0800", Convert.ToHexString([.. first[..6], 0, 0, .. first[8..]]));
 
-        // Actions beyond the limit are dropped, and the players' order doesn't depend on who sent first.
+        // The relay drops a player's actions beyond the limit of 16 per logic frame.
         bobFights.Send(3, 1, RelayClient.Moves(0, 0, 90));
         LockstepLockStepActionNotify uses = RelayClient.Moves(0, 0, [.. Enumerable.Range(0, 20)]);
         uses.actions.ForEach(static action => action.type = ActionType.Skill1Use);
@@ -66,7 +66,7 @@ public sealed class RelayTests
     [Theory]
     [InlineData(1, 2)]
     [InlineData(2, 3)]
-    // A modified client gains nothing by sending more.
+    // A modified client gains nothing by sending more movements.
     [InlineData(20, 3)]
     public void An_extra_movement_fills_the_next_logic_frame_without_one(int together, int frames)
     {
@@ -91,12 +91,12 @@ public sealed class RelayTests
         using var relay = new RelayRun();
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
         ann.Receive<FightInitData>(1, 151);
-        // This connection breaks before the news arrives.
+        // The update about Bob may get lost with this connection, so the relay must repeat it on Ann's next one.
         using RelayClient broken = RelayClient.Fight(relay.Port, "Ann");
         bob.Leave("Bob");
         while (broken.Receive<RoomInitData>(1, 150).players[1].state != PlayerState.LEFT) { }
         using RelayClient back = RelayClient.Fight(relay.Port, "Ann");
-        // At once: after ten seconds of silence she would count as lost herself.
+        // The update arrives at once. After ten seconds without data, the relay would report Ann as LOST.
         Assert.Equal([PlayerState.HERE, PlayerState.LEFT], back.Receive<RoomInitData>(1, 150).players.Select(static player => player.state));
     }
 
@@ -114,7 +114,7 @@ public sealed class RelayTests
         Assert.Equal((MatchStep.START, "Ann Cid"), (room.step, string.Join(' ', room.players.Select(player => player.name))));
 
         bob.Leave("Bob");
-        // A client that reconnects to a finished battle is told so.
+        // Bob's client reconnects, and learns that its battle has ended.
         using var late = new RelayClient(relay.Port);
         late.Send(3, 3, new LockstepNetConnectRequest { playerId = "Bob", conv = 10002 });
         Assert.False(late.Receive<LockstepNetConnectResponse>(3, 3).succ);
@@ -164,7 +164,7 @@ public sealed class RelayTests
         old.Enter("Ann", joinTime: 1);
         ann.Enter("Ann", joinTime: 2);
         ExpectReplaced(old);
-        // Requests that it sent before it knew have no effect.
+        // Requests that the old instance sent before it was notified have no effect.
         Assert.Equal(RoomRefusal.REPLACED, old.Enter("Ann", joinTime: 1).refusal);
         old.Leave("Ann");
         Assert.Equal(["Ann"], ann.Enter("Ann", joinTime: 2).players.Select(static player => player.name));
@@ -196,7 +196,7 @@ public sealed class RelayTests
         using var relay = new RelayRun("--open --players 3");
         string word = relay.Line("Friends join with: ").Split(" --password ")[1];
         using RelayClient ann = new(relay.Port), bob = new(relay.Port, elsewhere.ToString());
-        // The first player in an empty room decides which version everyone needs, so Bob must not get that far.
+        // The first player in an empty room determines the required version. Without the password, Bob must not be that player.
         Assert.Equal(RoomRefusal.PASSWORD, bob.Enter("Bob", version: 6).refusal);
         Assert.Single(ann.Enter("Ann").players);
         Assert.Equal(["Ann", "Bob"], bob.Enter("Bob", password: word).players.Select(static player => player.name));
@@ -206,11 +206,11 @@ public sealed class RelayTests
     public void A_connection_can_take_only_one_slot()
     {
         using var relay = new RelayRun("--players 4 --wait 600");
-        // Joining over UDP is ignored, as the source address may be spoofed.
+        // The relay ignores join requests over UDP, because their source address may be spoofed.
         using var socket = new UdpClient("127.0.0.1", relay.Port);
         socket.Send(RelayClient.Datagram(10001, 0, RelayClient.Bytes(1, 1, new TeamPlayerInfo { playerId = "Eve", playerName = "Eve" })));
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = new(relay.Port);
-        // So is a second player on the same connection.
+        // The relay also ignores a second player on the same connection.
         ann.Send(1, 1, new TeamPlayerInfo { playerId = "Ann's other", playerName = "Another" });
         Assert.Equal(["Ann", "Bob"], bob.Enter("Bob").players.Select(static player => player.name));
     }
@@ -247,7 +247,7 @@ public sealed class RelayTests
         string report = relay.Line("desync in logic frame 199");
         Assert.Contains("Ann 6", report);
         Assert.Contains("Bob 0", report);
-        // A client that keeps changing its hash is reported once.
+        // A client that keeps changing its hash can't flood the relay's output.
         for (int i = 10; i < 200; i++) annFights.Send(3, 1, RelayClient.Moves(200, i));
 
         using var http = new HttpClient();
@@ -299,7 +299,7 @@ public sealed class RelayTests
     public void A_thousand_idle_connections_do_not_keep_players_out()
     {
         using var relay = new RelayRun();
-        // Bob's connection is slow: he connects before the others, and his first message arrives after them.
+        // Bob's connection is slow: he connects first, but his first message arrives after all others have connected.
         using var bob = new RelayClient(relay.Port);
         RelayClient[] idle = [.. Enumerable.Range(0, 1000).Select(i => new RelayClient(relay.Port, $"127.0.{i % 4 + 1}.{i / 4 + 1}"))];
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann");
@@ -358,12 +358,12 @@ public sealed class RelayTests
         ann.Receive<FightInitData>(1, 151);
         using var socket = new UdpClient("127.0.0.1", relay.Port);
         uint sessions = 0;
-        // A client instance that Ann started earlier can't keep her newest one from connecting.
+        // An older client instance of Ann can't keep her newest one from connecting.
         for (int i = 0; i < 200; i++) Open(DoesNothing, joinTime: -1);
         uint newest = Open(Connects, joinTime: 0);
         for (int i = 0; i < 200; i++) Open(DoesNothing, joinTime: 0);
 
-        // Every session that was opened and not closed again acknowledges its first datagram.
+        // Each session that the relay has opened acknowledges its first datagram.
         HashSet<uint> open = [];
         var datagram = new byte[2000];
         while (socket.Client.Poll(1_000_000, SelectMode.SelectRead) && socket.Client.Receive(datagram) > 0) open.Add(BitConverter.ToUInt32(datagram));
@@ -389,7 +389,7 @@ public sealed class RelayTests
         using var socket = new UdpClient("127.0.0.1", relay.Port);
         byte[] connect = RelayClient.Datagram(10001, 0, RelayClient.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Ann", conv = 10001 }));
         byte[] request = RelayClient.Datagram(10001, 1, RelayClient.Bytes(3, 2, new LockstepGetLockStepNotify()));
-        // Acknowledges everything so far, which an attacker can claim without receiving anything.
+        // Acknowledges all datagrams so far. An attacker can do that without receiving any.
         request[16] = 1;
         socket.Send(connect);
         socket.Send(request);
@@ -411,7 +411,7 @@ public sealed class RelayTests
         long before = relay.Memory.Held;
         for (int i = 0; i < thousands; i++) traffic.Send(1000, isUdp);
         Assert.InRange(relay.Memory.Held - before, long.MinValue, 3_000_000);
-        // It still responds. An altered packet may have given the only slot to another name, so this may take a few attempts.
+        // The relay still responds.
         MalformedTraffic.Persist(() => RelayClient.Join(relay.Port, "Ann")).Dispose();
     }
 }

@@ -100,7 +100,7 @@ public sealed class TogetherTests
         using GameRun game = new();
         game.Join(relay.Address);
         game.Until(() => Shows("Waiting", "Guest"));
-        // The relay accepts connections but doesn't respond.
+        // For eight seconds, the relay accepts the player's connections but doesn't respond.
         relay.Do("mute Guest 8");
         game.Until(() => Shows("Waiting", "The relay on this machine has stopped"));
         game.Until(() => Shows("Waiting", "Guest"));
@@ -238,7 +238,7 @@ public sealed class TogetherTests
         using RelayClient back = new(relay.Port);
         back.Enter("Bob", BattleVersion.Current);
         Tells("Bob has reconnected");
-        // A connection that keeps dropping and returning doesn't delay later news.
+        // Many messages about an unstable connection don't delay later news.
         game.Run("for i = 1, 1000 do require('UI.News').tell('Bob is here or there', 2) end");
         back.Leave("Bob");
         Tells("Bob has left");

@@ -8,8 +8,8 @@ namespace Zorva.Analyzer;
 
 /// <summary>
 /// Reports floating-point numbers in code that must be deterministic, which .editorconfig selects. The list of banned symbols
-/// can't do this, because plain arithmetic doesn't refer to a symbol. The diagnostic has the same ID as that list, so that a
-/// single pragma disables both.
+/// can't do this, because plain arithmetic doesn't refer to a symbol. Both checks report the same diagnostic ID, so that a single
+/// pragma disables both.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class FloatAnalyzer : DiagnosticAnalyzer
@@ -24,7 +24,7 @@ public sealed class FloatAnalyzer : DiagnosticAnalyzer
     {
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.EnableConcurrentExecution();
-        // Checks declarations, literals and members. Every floating-point expression contains at least one of these.
+        // Checks declarations, literals and members. Almost every floating-point expression contains one of these.
         context.RegisterSyntaxNodeAction(CheckDeclared, SyntaxKind.PredefinedType);
         context.RegisterOperationAction(CheckValue,
             OperationKind.Literal, OperationKind.Invocation, OperationKind.FieldReference, OperationKind.PropertyReference);

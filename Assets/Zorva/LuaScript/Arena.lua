@@ -1,16 +1,14 @@
--- Manages the 3D scene: the menu's backdrop, the map of a battle with a camera that follows the player's role, and the stage on
--- which the roles line up for the results.
+-- Manages the 3D scene: the menu's backdrop, the map and the camera of a battle, and the stage where the roles line up for the results.
 local Signals = require "Signals"
 local Sounds = require "Sounds"
 
 local Engine, GameMain = Zorva.Engine, Game.GameMain
 local Vector3 = System.Numerics.Vector3
 
--- Parameters of the battle camera. `aside` is its offset from the role.
+-- Parameters of the battle camera. `aside` is the camera's horizontal offset from the role.
 local CAMERA = { height = 32, zoomedOut = 36, speed = 6, aside = Vector3(19, 0, -19.2), fieldOfView = 16 }
 
--- The camera stops following the role at this distance from the map's border. All corners can still be seen, but not too much of
--- what is outside the map.
+-- The camera only follows the role up to this distance from the map's border. Closer to the border, it only turns toward the role.
 local BORDER = 4
 
 -- Position of the stage for the results, outside the map.
@@ -56,7 +54,7 @@ function Arena.open(match, ready, failed)
   local row = GameMain.s_gameConfig.matchMetas:Get(match)
   if not row then return failed(("there is no match %s."):format(match)) end
   local path = ("Prefab/Config/Environment/%s_Scene_%d.prefab"):format(row.env_name, row.env_cfg_index)
-  -- Keeps the bundle with the shader loaded, because the camera only loads the shader later.
+  -- Keeps the shader's bundle in memory, because the PostEffectController only loads the shader later.
   QVEngine.EngineSystem.Instance.ResourceManager:SetBundlePersist(GLOW.bundle, false)
   local this = {}
   asked = this
@@ -64,7 +62,7 @@ function Arena.open(match, ready, failed)
     if asked ~= this then return end
     -- Removes the old map first: the battle finds scene objects by name, and all maps use the same names.
     clear()
-    -- Resets the camera, which may still show the last rendered frame of another battle.
+    -- Re-enables the camera, and removes the frozen frame of the previous battle.
     release_camera()
     local backdrop = Engine.Scene.FindAny("Backdrop")
     if backdrop then backdrop:Destroy() end
@@ -92,8 +90,8 @@ end
 Signals.on("C2L_StartCeremony", function() GameMain.s_gameMain:StartCeremony() end)
 Signals.on("C2L_EndingCeremony", function() GameMain.s_gameMain:EndingCeremony() end)
 
--- Players who reconnect don't get the event that starts the ceremony, but their camera still waits for the ceremony to end. So this
--- runs through the ceremony at once.
+-- A client that finishes loading after the start of the battle misses "C2L_StartCeremony". Its camera still waits for the end of the
+-- ceremony, so this completes the ceremony immediately.
 Signals.on("ReconnectFinish", function()
   local camera = GameMain.s_cameraController
   if not camera or not camera.ceremony or not GameMain.s_gameLogic.c_reconnect then return end
@@ -102,7 +100,7 @@ Signals.on("ReconnectFinish", function()
   GameMain.s_gameMain:EndingCeremony()
 end)
 
---- Points the camera at the player's role. Call this once the battle is ready.
+--- Points the camera at the player's role. Call this when the battle has been loaded.
 function Arena.look()
   Sounds.accompany "Battle"
   -- A panel that will display the last rendered frame of the battle behind the results.
@@ -124,7 +122,7 @@ function Arena.look()
 end
 
 --- Freezes the last rendered frame of the battle, as the background of the results. Called in the "update" after the end of a battle.
---- If a star battle ends because the time is up, the client has already done this.
+--- Does nothing if the client has already done this, as at the end of a star battle.
 function Arena.hold()
   Signals.off("update", Arena.hold)
   local controller = GameMain.s_cameraController

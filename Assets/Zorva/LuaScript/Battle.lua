@@ -38,8 +38,8 @@ local ALONE = "alone"
 local GRASS = "Art/Material/Environment/"
 local MOST_ROLES = 6
 
--- Maximum number of creatures of a type that can be alive at the same time. Maps have one on each side.
-local MOST_CREATURES = 2
+-- Number of creatures of each type to create in advance, one for each side of the map. The client creates more if necessary.
+local READY_CREATURES = 2
 
 -- The possible behaviours of random bots, with the same letters as in the line-up.
 local DRAWN_BOTS = { "a", "g", "t" }
@@ -81,7 +81,7 @@ local function steer(item, bot)
   _G[bot.count] = _G[bot.count] + 1
 end
 
---- Returns the IDs of all playable skins, which are those of roles with skills.
+--- Returns the IDs of all playable skins. A skin is playable if its role has skills.
 function Battle.skins()
   local skins = {}
   for skin in each(GameMain.s_gameConfig.skinMetas:All()) do
@@ -137,10 +137,10 @@ local function add_items(config, scene)
       item.cfg_id = row.id
       list[1]:Add(item)
     else
-      for _ = 1, MOST_CREATURES do config.neutralConfig:AddNeutralItem(row.skin_id) end
+      for _ = 1, READY_CREATURES do config.neutralConfig:AddNeutralItem(row.skin_id) end
     end
   end
-  -- Names the creatures after their skins. Several types of creatures can have the same skin.
+  -- This list has one entry per skin, not per type of creature. So the creatures are named after their skins.
   for item in each(config.neutralConfig.listRoleItems) do item.name = config.skinMetas:Get(item.skin_id).name end
   for row in each(config.holeMetas:All()) do
     local item = Game.HoleItemConfig()
@@ -181,13 +181,13 @@ local function results()
   return { result = mode:GetResult(), frames = current.frames, hash = GameLogic.s_lockstep.hash, roles = roles, stars = stars or nil }
 end
 
--- Counts kills of players and bots. The game's own statistics also include creatures.
+-- Counts how many players and bots each role has killed. The client's own statistics also count killed creatures.
 Signals.on("C2L_RoleKillComplete", function(body)
   if current then current.kills[body.RoleID] = (current.kills[body.RoleID] or 0) + 1 end
 end)
 
--- Sends "BattleOver" to other scripts, one "update" after the end of the battle. The results or the menu are open by then, so the
--- player can go on even if one of the scripts fails.
+-- Sends "BattleOver" to other scripts, one "update" after the end of the battle. By then, the results or the menu are open, so a faulty
+-- script can't keep the player from going on.
 local function tell_end()
   Signals.off("update", tell_end)
   Signals.send "BattleOver"
@@ -241,7 +241,7 @@ local function enter(order, begin)
     local done, mistake = xpcall(function()
       if order.recording then Arena.look() end
       if order.ready then order.ready() end
-      -- Reconnecting clients send this event once they have caught up.
+      -- Clients that rejoin a battle send this event later, when they have caught up. See FightLine.lua.
       if not is_back then GameMain.s_eventManager:Send(Event.L2C_BattlePanelInit, nil) end
       begin()
     end, debug.traceback)

@@ -1,4 +1,4 @@
--- The connection of a battle to the fight server. If it is lost, reconnects automatically, and simulates the missed logic frames:
+-- Connects a battle to the fight server. After a disconnect, reconnects automatically and simulates the missed logic frames:
 --
 --   local endpoint, protocol = FightLine.open {
 --     isBack = false,                 -- true if the player rejoins a running battle
@@ -52,7 +52,7 @@ local conversation
 local net, kind, order
 local is_built, has_begun, is_broken, has_missed, failure
 
--- True after the player was told that other players are still loading.
+-- Whether the player has been told that other players are still loading.
 local knows_why
 
 -- frame     the last logic frame that was simulated
@@ -71,7 +71,7 @@ local begun, first, longest
 
 local function now() return Engine.Time.SinceStart end
 
--- The endpoint calls this in the middle of its own methods. So it only sets flags, which `update` evaluates later.
+-- The endpoint calls this function in the middle of its own methods. So the function only sets flags, which `update` evaluates later.
 local function take_result(_, operation, result)
   if operation ~= Game.NetOpStateType.Connect or result == Game.NetRuntimeStateType.KcpCreateError then is_broken = true end
   if order.kind and result == Game.NetRuntimeStateType.KcpCreateError then failure = "Battles over UDP need KCP: install npm and gcc, then start ./play again." end
@@ -113,7 +113,7 @@ end
 
 local function connect()
   net = kind == "udp" and GameMain.s_netFight_Udp or GameMain.s_netFight_Tcp
-  -- Connecting blocks the game, so the timeout is short and there are several attempts.
+  -- Connecting blocks the game. So this only tries once, with a short timeout, and `update` tries again later.
   net:SetNetConnectWaitMS(1000)
   net:SetNetReConnectTimes(1)
   net:SetEventLuaCallBack(function(packet)
@@ -138,7 +138,7 @@ end
 
 local function come_back(time)
   Lost.open()
-  -- Must be set before connecting. Otherwise the client would simulate new logic frames before the missed ones.
+  -- Set before connecting, because the client must ignore new logic frames until it has caught up on the missed ones.
   GameLogic.s_reconnect = is_built or order.isBack
   disconnect()
   if not answered and not order.kind and has_udp then kind = OTHER[kind] end
@@ -191,7 +191,7 @@ local function finish_catch_up(body)
     Lost.finish()
     if GameLogic.s_relogin then Signals.on("update", tell_roles) end
   else
-    -- Stops the battle immediately. Otherwise the client would simulate new logic frames without the missed ones.
+    -- Stops the battle, because it can't continue without the missed logic frames.
     GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
     failure = "The missed part of the battle couldn't be loaded."
   end

@@ -6,10 +6,10 @@ require "Config.Heads"
 
 function gameInit(stepsPerSecond) Signals.send("init", stepsPerSecond) end
 
--- Called when the game is paused, and also when it is resumed.
+-- Called when the window is minimised or restored.
 function gamePause() Signals.send("pause") end
 
--- Called when the window gets the focus, and also when it loses it.
+-- Called when the window gains or loses focus.
 function gameFocus() Signals.send("focus") end
 
 function gameRelease() Signals.send("release") end

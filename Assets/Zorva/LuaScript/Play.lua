@@ -7,14 +7,14 @@ local Results = require "UI.Results"
 
 local GameMain, GameLogic, Prefs = Game.GameMain, Game.GameLogic, Zorva.Engine.Prefs
 
--- The battles in the menu. The numbers in their line-ups aren't skin IDs: 1 stands for the skin that the player has chosen, 2 and 3 for
--- the skins after it.
+-- The battles in the menu. Battle.lua explains the format of line-ups. Here, the numbers aren't skin IDs: 1 is the skin that the player has
+-- chosen, and 2 and 3 are the next ones.
 local KINDS = {
   stars = { match = 1, lineUp = "1p-2a-3g-1a-2g-3a" },
   last_one = { match = 2, lineUp = "1p-2a-3t-1a-2t-3t" },
 }
 
--- The names of game modes in the battle panel, the hints and the results.
+-- Maps game modes to the `kind` that BattlePanel, Hints and Results expect.
 local TYPES = { [Game.GameModeType.Star] = "stars", [Game.GameModeType.Jedi] = "last_one" }
 
 local Play = {}
@@ -43,7 +43,7 @@ function Play.next_skin()
   Prefs.Save()
 end
 
--- Returns which battle in KINDS belongs to the match type of a replay. If there is none, returns one with the same game mode.
+-- Returns the name of the battle in KINDS with this match type, or else of one with the same game mode.
 local function kind_of(match)
   for name, kind in pairs(KINDS) do
     if kind.match == match then return name end
@@ -65,7 +65,7 @@ function Play.close()
   Battle.leave()
 end
 
---- Returns to the menu. If there is a reason, the menu displays it.
+--- Returns to the menu. If `reason` is given, the menu displays it.
 function Play.leave(reason)
   Play.close()
   Arena.close()
@@ -79,7 +79,7 @@ local function show(order, again, leave)
   Loading.open()
   order.progress = Loading.show
   order.ready = function()
-    -- For replays, Battle.lua has already called this function.
+    -- For replays, Battle.lua has already called Arena.look.
     if not order.recording then Arena.look() end
     BattlePanel.open(kind(), again, leave)
     Loading.close()
@@ -89,7 +89,7 @@ local function show(order, again, leave)
     if ended then ended(found) end
     BattlePanel.close()
     Results.open(kind(), found, again, leave, function()
-      -- Only the last saved replay can be played. If this battle wasn't saved, that would be an older one.
+      -- Play.watch plays the last saved replay. If this battle couldn't be saved, that replay is from an older one.
       local is_recorded = order.recording or GameLogic.s_lockstep.replayManager.IsSaved
       if not is_recorded then return leave "The replay of this battle couldn't be saved. See the log." end
       Play.watch(found, again, leave)
@@ -98,16 +98,15 @@ local function show(order, again, leave)
   order.failed = function(why) leave("The battle can't start: " .. (why or "its map is missing or corrupted.")) end
 end
 
---- Runs a battle and displays its results. The results have a button that calls `again` to start the next battle, and one that calls
---- `leave` to return to the menu.
+--- Runs a battle, then displays its results. Buttons call `again` to start the next battle, and `leave` to return to the menu.
 function Play.fight(order, again, leave)
   show(order, again, leave)
   if not order.lineUp:find "%dp" then return order.failed("you aren't in its line-up.") end
   Arena.open(order.match, function() Battle.start(order) end, order.failed)
 end
 
---- Plays the replay of the last battle and displays its results. All parameters are optional. `found` are the results of the battle, from
---- which the replay takes the names of the roles. `again` and `leave` are the same functions as for Play.fight.
+--- Replays the last battle, then displays its results. All parameters are optional. The replay takes the names of the roles from `found`,
+--- the results of the battle. `again` and `leave` are the same as for Play.fight.
 function Play.watch(found, again, leave)
   local order = { names = { unpack(Play.NAMES) } }
   for _, role in ipairs(found and found.roles or {}) do order.names[role.id] = role.name end
@@ -123,7 +122,7 @@ function Play.start(name)
   local order = {
     match = kind.match, seed = os.time(), lineUp = line_up(kind), names = Play.NAMES,
     run = function()
-      -- Simulates the first logic frame before the countdown. It creates objects that should already be visible.
+      -- Simulates the first logic frame before the countdown, because it creates objects that should already be visible.
       GameMain.s_gameServer:PushFrame()
       BattlePanel.count_in(function() GameMain.s_gameServer:StartSimulate() end)
     end,

@@ -29,7 +29,7 @@ local PAUSE = 1
 -- Seconds without a response after which the client gives up.
 local PATIENCE = 30
 
--- When the player leaves, the client notifies the server and waits this many seconds for a response. Then it closes the connection.
+-- When the player leaves, the client waits up to this many seconds for the server's response before it closes the connection.
 local LEAVING = 1
 
 local REFUSALS = {
@@ -42,21 +42,21 @@ local Room = {}
 
 local net, order, events, version
 
--- When this client joined. If the same player has joined from several client instances, the server uses this to tell them apart.
+-- When this client instance joined. If a player joins from several instances, the newest one replaces the others.
 local join_time
 
 -- call     the pending check whether the server can be reached, or nil
 -- leaving  time at which to close the connection after the player has left, or nil
 local call, leaving
 
--- came       time at which the player joined
+-- came       time at which Room.join was called
 -- heard      time of the last response, or nil
--- said       time of the last message to the server
--- is_broken  whether there is no working connection
+-- said       time of the last message to the server, or of the last attempt to connect
+-- is_broken  true while there is no working connection
 local came, heard, said, is_broken
 
--- fights   whether a battle is running
--- is_back  whether this player rejoins it
+-- fights   whether the player's battle has started
+-- is_back  whether the player rejoins a running battle
 local fights, is_back
 
 local function now() return Engine.Time.SinceStart end
@@ -66,7 +66,7 @@ function Room.server()
   return host or StartOptions.server, tonumber(port) or PORT
 end
 
---- Returns the player's secret ID. After a disconnect, players use it to get their place back, so others must not see it.
+--- Returns the player's secret ID. It lets the player rejoin after a disconnect, so others must not see it.
 function Room.player_id()
   if not Prefs.Has("PlayerId") then
     Prefs.Set("PlayerId", StartOptions.NewId())
@@ -83,8 +83,7 @@ end
 
 local function read(name, packet) return ProtocolUtil.Deserialize(name, packet.ProtoBuf, packet.ProtoLen, 150) end
 
--- Queues an event, which `update` then reports. Events can't be reported immediately, because a battle can't be started while packets are
--- being processed.
+-- Queues an event for `update`. The listener may start or leave a battle, which shouldn't happen while packets are being processed.
 local function note(name, ...) events[#events + 1] = { name, ... } end
 
 local function take_room(packet)
@@ -97,7 +96,7 @@ local function take_room(packet)
   note("changed", data)
 end
 
---- Processes a message that isn't a response to a request. During a battle, the server sends these on the battle's connection.
+--- Processes a message that isn't a response to a request. During a battle, such messages arrive on the battle's connection.
 function Room.take(packet)
   if packet.MainID ~= MAIN then return end
   if packet.SubID == PUSHES.changed then take_room(packet)
@@ -116,7 +115,7 @@ local function say(status, answered)
   return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
 
--- Returns two texts for the player if the server doesn't respond: what is wrong, and what to do.
+-- Returns two texts that explain to the player why the server doesn't respond, and what to do.
 local function silence()
   local host = Room.server()
   if host == "localhost" or host:find "^127%." then
@@ -136,7 +135,7 @@ local function connect()
   local host, port = Room.server()
   local is_open = net:Connect(1, "Room", host, port, function(_, operation)
     if operation == Game.NetOpStateType.Connect then return end
-    -- If the connection worked until now, reconnects without a message to the player, because that usually succeeds at once.
+    -- If the connection worked until now, doesn't notify the player, because reconnecting usually succeeds at once.
     if heard and heard >= said then is_broken = true else fail() end
   end, 0)
   net:SetNetStateType(Game.NetStateType.Connect)
@@ -209,7 +208,7 @@ function Room.leave()
   order = nil
   if not heard then return close() end
   local function gone() leaving = 0 end
-  -- If the connection was lost during the battle, reconnects to tell the server that the player leaves.
+  -- If the connection was lost during the battle, reconnects to tell the server that the player has left.
   if not say(LEAVES, gone) then
     net:ReConnect(true)
     net:SetNetStateType(Game.NetStateType.Connect)

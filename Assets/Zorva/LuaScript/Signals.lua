@@ -2,8 +2,7 @@
 -- the client's notifications as signals with the same names.
 local Signals = {}
 
--- The listeners of each signal. Adding or removing a listener creates a new list, so that this is also possible while the listeners are
--- being called.
+-- The listeners of each signal. Adding or removing a listener creates a new list, because Signals.send may still be using the old one.
 local lists = {}
 
 function Signals.on(name, listener)
@@ -29,10 +28,10 @@ local function listens(name, listener)
   end
 end
 
--- debug.traceback only adds a stack trace to strings, not to other error values.
+-- Converts the error to a string, because debug.traceback doesn't add a stack trace to other values.
 local function explain(message) return debug.traceback(tostring(message), 2) end
 
--- Calls all listeners, even if one of them fails. Skips listeners that were removed during the call.
+-- Calls all listeners, even if one of them fails. Skips a listener if an earlier one has removed it.
 function Signals.send(name, ...)
   local list = lists[name]
   if not list then return end

@@ -1,4 +1,4 @@
--- Plays sounds of the UI, as in Sounds.play "Button". The sounds of battles are played by the client, not by scripts.
+-- Plays the sounds of the UI, for example Sounds.play "Button", and the battle music. The client plays the sound effects of battles itself.
 local Signals = require "Signals"
 
 local Sounds = {}
@@ -22,7 +22,7 @@ function Sounds.conclude(name)
   Sounds.play(name)
 end
 
---- Plays music in a loop until the player leaves the battle. The music is loaded in the background, so that the game doesn't freeze.
+--- Plays music in a loop until the end of the battle. Loads it in the background, so that the game doesn't freeze.
 function Sounds.accompany(name)
   local music = Game.GameMain.s_gameScene.gameMusicBG
   local request = Zorva.Engine.Resources.LoadAsync("Audio/" .. name)

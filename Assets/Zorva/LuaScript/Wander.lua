@@ -1,12 +1,12 @@
--- Plays the game automatically by simulating touches, for the option --wander. The same seed results in the same sequence of touches.
+-- Plays the game automatically by simulating random touches. Used by the command-line option --wander.
 local Joysticks = require "UI.Joysticks"
 local Signals = require "Signals"
 
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local Controls, Vector2 = Engine.Controls, System.Numerics.Vector2
 
--- Touch IDs of the two simulated fingers. They must differ from the IDs of real touches.
-local MOVES, STRIKES = 101, 102
+-- Touch IDs of the two simulated fingers. Real touches have lower IDs, and BattleKeys uses those from 100.
+local MOVES, STRIKES = 51, 52
 
 local Wander = {}
 

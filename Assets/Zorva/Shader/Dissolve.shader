@@ -1,4 +1,4 @@
-// Dissolves the object into grains: completely visible at 0, invisible at 1.
+// Dissolves the object into grains. _DissolveAmount ranges from 0 (intact) to 1 (invisible).
 #pragma sides both
 uniform vec4 _Color = vec4(1);
 uniform float _DissolveAmount = 0;

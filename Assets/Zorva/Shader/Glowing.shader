@@ -1,4 +1,4 @@
-// Emissive, with a little shading so that its shape stays visible.
+// Glowing objects. They keep a little shading, so that their shape stays visible.
 uniform sampler2D _MainTex;
 uniform vec4 _Color = vec4(1);
 

@@ -1,4 +1,4 @@
-// Colours the ground in the poison, which is outside a square around the centre of the map.
+// Colours the poisoned ground, which is everything outside the safe square.
 #pragma blend alpha
 #pragma depth off
 uniform vec4 _Color = vec4(1);

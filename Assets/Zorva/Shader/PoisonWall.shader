@@ -1,4 +1,4 @@
-// A wall along one side of the safe square. Its length follows the size of the square.
+// A poison wall along one side of the safe square. The wall is clipped at the corners of the square.
 #pragma blend alpha
 #pragma depth off
 uniform vec4 _Color = vec4(1);

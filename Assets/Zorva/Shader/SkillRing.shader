@@ -1,4 +1,4 @@
-// Rings that move outwards over an aiming indicator. Its mesh is an upright square from -1 to 1.
+// Rings that move outwards over an aiming indicator. Their own mesh is a square in the xy plane, from -1 to 1.
 #pragma blend alpha
 #pragma depth off
 #pragma queue 3001

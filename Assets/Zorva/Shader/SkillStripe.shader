@@ -1,4 +1,4 @@
-// Stripes that move over an aiming indicator. Its mesh is an upright square from -0.5 to 0.5.
+// Stripes that move over an aiming indicator. Their own mesh is a square in the xy plane, from -0.5 to 0.5.
 #pragma blend alpha
 #pragma depth off
 #pragma queue 3001

@@ -18,7 +18,8 @@ public sealed class ShadowView
     private const float Highest = 6;
     private const float Farthest = 60;
 
-    // Shadows are also drawn for objects outside the visible area, up to this distance from it toward the sun, in world units.
+    // Objects outside the visible area also cast shadows into it if they are at most this far away, in the direction of the sun. In world
+    // units.
     private const float Margin = 15;
 
     // The number of screen rows that are sampled to find the visible part of the scene. The screen's corners alone aren't enough if the

@@ -32,7 +32,7 @@ public static class Scene
 
     /// <summary>
     /// Replaces the scene with copies of the children of <paramref name="content"/>. Objects that were passed to
-    /// <see cref="Keep(SceneObject)"/> remain. Creation hooks are only called when all copies exist.
+    /// <see cref="Keep(SceneObject)"/> remain. Creation hooks are called after all copies have been made.
     /// </summary>
     public static void Load(SceneObject content)
     {

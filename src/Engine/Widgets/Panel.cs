@@ -1,8 +1,8 @@
 namespace Zorva.Engine;
 
 /// <summary>
-/// Groups the widgets on its object and the object's descendants, except for those below another panel. A panel with a greater depth is
-/// drawn completely in front of panels with a smaller one.
+/// Groups the widgets on its object and the object's descendants, except for those that belong to a nested panel. Panels with a greater
+/// depth are drawn completely in front of panels with a smaller one.
 /// </summary>
 public sealed class Panel : Component
 {

@@ -12,7 +12,8 @@ public abstract class Widget : Component
     public float Height { get; set; } = 100;
 
     /// <summary>
-    /// Within a panel, widgets with a greater depth are in front. At the same depth, they are drawn in the order of the tree.
+    /// Within a panel, widgets with a greater depth are in front. Widgets with the same depth are drawn in the order in which they are in
+    /// the scene.
     /// </summary>
     public int Depth { get; set; }
 

@@ -69,7 +69,7 @@ public class ConfigTests
     public void Invalid_values_are_reported_with_their_location(string script, string message) =>
         Assert.Equal(message, Assert.Throws<ConfigException>(() => Load(script)).Message);
 
-    // Replays and clients compare this hash.
+    // Replays contain this hash, so that the game can warn if a replay was recorded with other tables.
     [Fact]
     public void The_hash_of_the_tables_only_depends_on_values_that_affect_battles()
     {
@@ -132,7 +132,7 @@ public class ConfigTests
     }
 
     [Theory]
-    // A variant of the summoner's model, its own template, and the same model as the summoner.
+    // The creature's model is a variant of its summoner's, a model of its own, or the same as its summoner's.
     [InlineData("Cat", "R1_Cat_S2", "R1")]
     [InlineData("Wolf", "Wolf", "Wolf")]
     [InlineData(null, "R1_S2", "R1")]

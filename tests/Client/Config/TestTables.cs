@@ -23,7 +23,7 @@ internal sealed class TestTables : IDisposable
 
     private readonly LuaState _scripts = new();
 
-    /// <param name="script">Fills the empty tables.</param>
+    /// <param name="script">Lua code that fills the empty tables.</param>
     public TestTables(string script) => Run(Empty + script);
 
     private TestTables()

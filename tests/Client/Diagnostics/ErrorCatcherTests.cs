@@ -72,7 +72,7 @@ public sealed class ErrorCatcherTests : IDisposable
     public void Each_error_report_keeps_its_own_errors_until_it_has_arrived()
     {
         ErrorCatcher catcher = Start();
-        // This test simulates half a minute in a moment. The failed report would be sent again before the test can check it.
+        // Turn off the automatic uploads. Otherwise, the failed report could be sent again before the test checks it.
         catcher.disableErrorSend();
         using ContentServer broken = new() { BreaksOff = true, Files = { ["/logservice.php"] = [1, 2] } };
         broken.Answers.Reset();

@@ -108,7 +108,7 @@ public sealed class BootTests : IDisposable
         {
             Environment.CurrentDirectory = folder;
         }
-        // Maps with holes need this table.
+        // Maps with holes need the hole types, which are loaded separately from the other tables.
         Assert.NotNull(GameMain.s_gameConfig.holeMetas.First());
         SceneObject menu = Scene.Find("UIRoot/MainMenu")!;
         Assert.Contains(menu.Below<Label>(), label => label.Text.Contains("Version " + GameConst.s_versionApp));
@@ -163,7 +163,7 @@ public sealed class BootTests : IDisposable
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
         Scene.Load("Boot");
         Assert.All(["UIRoot", "UGUIRoot", "HUGUIRoot", "UICamera", "MainCamera", "MainLight", "MainGame"], tag => Assert.NotNull(Scene.FindTag(tag)));
-        // Joysticks are displayed at the position of a touch in pixels.
+        // The UI camera converts pixels to positions in the UI, whose origin is the centre of the screen.
         Camera ofInterface = Scene.FindTag("UICamera")!.Get<Camera>()!;
         Assert.Equal(new Vector3(-667, -375, 0), ofInterface.ScreenToWorld(Vector3.Zero));
         Assert.Equal(new Vector3(67, 125, 0), ofInterface.ScreenToWorld(new Vector3(734, 500, 0)), (a, b) => Vector3.Distance(a, b) < 0.001f);

@@ -34,7 +34,7 @@ internal sealed class ContentServer : IDisposable
     /// <summary>The requested paths in order.</summary>
     public List<string> Requests { get; } = [];
 
-    /// <summary>The POST requests: the path with its query, and the body.</summary>
+    /// <summary>The received POST requests. Url is the path including the query, and Text is the body.</summary>
     public List<(string Url, string Text)> Posts { get; } = [];
 
     /// <summary>While this event is reset, all responses are delayed.</summary>
@@ -89,7 +89,7 @@ internal sealed class ContentServer : IDisposable
             response.OutputStream.Write(file, 0, file.Length - (BreaksOff ? 1 : 0));
         }
         else response.StatusCode = 404;
-        // Disposing the response would close the connection abruptly, and lose the next request if it was already sent.
+        // Don't dispose the response: this would reset the connection, and the client's next request could be lost.
         if (BreaksOff) response.Abort();
         else response.Close();
     }

@@ -50,7 +50,7 @@ internal sealed class FrameworkRun : IDisposable
         return (T)task!;
     }
 
-    /// <summary>Creates a bundle of text files in a folder and returns its entry for an index.</summary>
+    /// <summary>Creates a bundle of text files and returns its entry for the file index.</summary>
     public AssetFileInfo AddBundle(string folder, string name, string[] dependencies, params (string Name, string Text)[] files)
     {
         Directory.CreateDirectory(folder);

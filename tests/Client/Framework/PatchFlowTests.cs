@@ -14,7 +14,7 @@ public sealed class PatchFlowTests : IDisposable
     private readonly ContentServer _server = new();
     private readonly string _contentAddress = GameConst.dynamicUpdate_CdnUrl;
 
-    // Templates aren't part of the scene, so this one doesn't start the game automatically.
+    // In a scene, this component would start the game automatically. In a template, it doesn't.
     private readonly GameInit _boot = SceneObject.NewTemplate("boot").Add<GameInit>();
 
     public PatchFlowTests() => GameConst.dynamicUpdate_CdnUrl = _server.Url;

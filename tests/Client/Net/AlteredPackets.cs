@@ -3,10 +3,10 @@ using System;
 namespace Zorva.Tests;
 
 /// <summary>
-/// Battle packets with changed bytes, missing ends and wrong lengths, for fuzzing. Half of them have a valid checksum, so that
-/// their body is parsed. The packet length and the flag at the start are always valid, so that a stream can continue afterwards.
+/// Generates corrupted battle packets for fuzzing. Half of them have a valid checksum, so that the receiver parses the body. The length
+/// and the flag at the start of a packet always stay valid: otherwise, the receiver would stop reading the TCP stream.
 /// </summary>
-/// <param name="bodies">The packet bodies to alter. By default these are logic frames for a client.</param>
+/// <param name="bodies">The bodies to corrupt. By default, these are logic frames that a server sends.</param>
 internal sealed class AlteredPackets(int seed, params byte[][] bodies)
 {
     private static readonly byte[] s_subIDs = [150, 151, 152, 3, 4, 1, 2];
@@ -24,14 +24,14 @@ internal sealed class AlteredPackets(int seed, params byte[][] bodies)
         return packet;
     }
 
-    /// <summary>Changes some bytes in place. Half of the new values are large, as in numbers that continue with the next byte.</summary>
+    /// <summary>Overwrites up to six bytes. Many of the new values are above 239, so that varints continue in the next byte.</summary>
     public void Alter(Span<byte> bytes)
     {
         for (int i = _random.Next(6); i >= 0 && bytes.Length > 0; i--)
             bytes[_random.Next(bytes.Length)] = (byte)(_random.Next(2) == 0 ? _random.Next(256) : _random.Next(240, 256));
     }
 
-    /// <summary>Cuts off the end in one of four cases.</summary>
+    /// <summary>Truncates the data at a random position, with a probability of 25 %.</summary>
     public byte[] Cut(byte[] bytes) => _random.Next(4) == 0 ? bytes[..(_random.Next(bytes.Length + 1))] : bytes;
 
     private byte[] Alter(byte[] bytes)

@@ -27,7 +27,7 @@ public sealed class HttpTests : IDisposable
 
     private void Failed(string text) => _results += "failed " + text;
 
-    // If a request fails immediately, its callback runs before this call returns.
+    // Saves the old results before it starts the request, because a request that fails immediately calls back at once.
     private void Finish(Func<bool> start)
     {
         (string results, int lines) = (_results, _log.Count);

@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>The server's end of a KCP connection. It sends and receives only when a test calls it.</summary>
+/// <summary>The server side of a KCP session. Only sends and receives when a test calls its methods.</summary>
 internal sealed class KcpPeer : IDisposable
 {
     private readonly Kcp _kcp = new();
@@ -17,7 +17,7 @@ internal sealed class KcpPeer : IDisposable
     public readonly Socket Socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     public readonly List<byte[]> Messages = [];
 
-    /// <summary>Returns false for a datagram that is to be lost on the way to the client.</summary>
+    /// <summary>Called for each datagram to the client. Returns false to simulate the loss of the datagram.</summary>
     public Func<bool> Arrives = () => true;
 
     public KcpPeer()

@@ -15,7 +15,7 @@ internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
     public readonly List<string> Results = [];
     public readonly List<string> Packets = [];
 
-    /// <summary>Runs on every result, before the test sees it.</summary>
+    /// <summary>Called for each result, right after it was recorded.</summary>
     public Action? OnResult;
 
     public NetRun()
@@ -33,7 +33,7 @@ internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
 
     public void Until(Func<bool> condition) => Loop.StepUntil(condition, delta: 0.02f);
 
-    /// <summary>Returns how many milliseconds closing takes: the minimum of five tries, since the machine may be busy.</summary>
+    /// <summary>Measures how many milliseconds it takes to close a connection. Returns the best of five tries.</summary>
     public long TimeToClose(Action connect) => Enumerable.Range(0, 5).Min(_ =>
     {
         connect();

@@ -21,7 +21,7 @@ public class PacketTests
 
     private static void ReceiveDamaged() => Assert.False(new Packet { PckLen = 18 }.ConvertBufToPacket(new byte[18]));
 
-    /// <summary>The number of logged packets is limited per minute, and other tests receive damaged packets too.</summary>
+    /// <summary>Resets the limit on damaged packets logged per minute. Other tests may already have reached it.</summary>
     private static void BeginMinute()
     {
         Packet.s_damagedSince -= 60_000;

@@ -70,7 +70,7 @@ public sealed class ProtocolTests : IDisposable
     [Fact]
     public void Unknown_fields_from_a_newer_server_are_preserved()
     {
-        // An integer, a string, a group that contains an integer, and a known field with another type.
+        // An integer, a string, a group that contains an integer, and a known field with the wrong type.
         const string Unknown = "7807" + "A20603616263" + "AB060801AC06" + "1D01020304";
         byte[] bytes = Convert.FromHexString("0805" + Unknown);
         var notify = ProtocolUtil.Deserialize<LockstepLockStepActionNotify>(bytes, bytes.Length, 150)!;
@@ -97,15 +97,15 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Theory]
-    [InlineData("08")]                         // ends inside a number
-    [InlineData("08FFFFFFFFFFFFFFFFFFFF01")]   // a number without end
-    [InlineData("12050800")]                   // a message longer than the bytes
-    [InlineData("1202120A")]                   // the same inside a message
-    [InlineData("12FFFFFFFFFFFFFFFFFF01")]     // a length below 0
+    [InlineData("08")]                         // a field without its value
+    [InlineData("08FFFFFFFFFFFFFFFFFFFF01")]   // a number longer than 10 bytes
+    [InlineData("12050800")]                   // a nested message longer than the data
+    [InlineData("1202120A")]                   // a nested message longer than its parent
+    [InlineData("12FFFFFFFFFFFFFFFFFF01")]     // a negative length
     [InlineData("0001")]                       // invalid field number 0
     [InlineData("0F")]                         // unknown wire type
-    [InlineData("7B0801")]                     // a group without end
-    [InlineData("7C")]                         // the end of a group that wasn't started
+    [InlineData("7B0801")]                     // a group without an end
+    [InlineData("7C")]                         // the end of a group without a start
     public void Malformed_network_messages_are_dropped_and_logged(string hex)
     {
         using var log = new LogLines();

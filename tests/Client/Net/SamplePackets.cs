@@ -16,7 +16,7 @@ internal static class SamplePackets
         return bytes;
     }
 
-    /// <summary>Returns the body of a logic frame in which the first players move.</summary>
+    /// <summary>Returns the body of a logic frame in which the given number of players move.</summary>
     public static byte[] Frame(int step, int players)
     {
         var push = new LockstepLockStepUpdatePush { step = step };
@@ -37,7 +37,7 @@ internal static class SamplePackets
         for (int i = 0; i < frames; i++)
         {
             byte[] frame = Frame(i, i % 6);
-            // Logic frames in a batch have the same fields as single ones.
+            // Single logic frames and those in a batch have different classes, but the same fields.
             push.datas.Add(ProtocolUtil.Deserialize<FightLockStep>(frame, frame.Length, 150)!);
         }
         return ProtocolUtil.Serialize(push, 1)!;

@@ -45,7 +45,7 @@ public sealed class TcpTests : IDisposable
         _server.ReceiveTimeout = 5000;
     }
 
-    /// <summary>Receives packets without a body at the server and returns their sequence IDs.</summary>
+    /// <summary>Receives packets at the server and returns their sequence IDs. The packets must not have a body.</summary>
     private List<uint> Arrived(int count)
     {
         var ids = new List<uint>();
@@ -165,7 +165,7 @@ public sealed class TcpTests : IDisposable
         _server.Send(SamplePackets.Bytes(150, 0, 8));
         _run.Until(() => _run.Packets.Count == 2);
         Assert.Equal("battle 3.150 08", _run.Packets[1]);
-        // One more packet may have been created while another one was waiting for the next rendered frame.
+        // One packet may still have been in use when the pool was first counted.
         Assert.InRange(PacketPool.FreePackets, free, free + 1);
         free = PacketPool.FreePackets;
         Assert.False(Net.InsertSendPacket(3, 1, new byte[0x40000], null));
@@ -176,7 +176,7 @@ public sealed class TcpTests : IDisposable
     public void A_hundred_thousand_manipulated_packets_do_no_harm()
     {
         ProtocolUtil.Init();
-        // During a battle, the bodies of sent packets stay in memory until its end. Another test may not have left its battle.
+        // Another test may have left its battle running. The bodies of sent packets would then stay in memory.
         Packet.s_bIsInFight = false;
         bool isLast = false;
         Connect();
@@ -196,7 +196,7 @@ public sealed class TcpTests : IDisposable
             _run.Until(() => isLast);
             isLast = false;
         }
-        // The pool may have grown to the largest number of packets that were waiting at the same time.
+        // The limit leaves room for the packet pool, which grows if many packets wait at the same time.
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 6_000_000);
         Assert.Equal(["Connect Success 0.0"], _run.Results);
     }
@@ -309,7 +309,7 @@ public sealed class TcpTests : IDisposable
     {
         ServerNames.Ask = static _ => [IPAddress.Loopback];
         ServerNames.LookUp("arena.test");
-        // Without a network connection, a DNS query takes seconds to fail.
+        // Simulate a lost network, in which DNS queries fail. In reality, they only fail after several seconds.
         ServerNames.Ask = static _ => throw new SocketException((int)SocketError.TryAgain);
         Assert.True(_run.Connect(Port, "arena.test"));
         Assert.True(Net.ReConnect(true));
@@ -334,7 +334,7 @@ public sealed class TcpTests : IDisposable
     [Fact]
     public void Connecting_to_a_server_that_does_not_respond_times_out()
     {
-        // A listener with a full queue doesn't respond to new connections.
+        // Fill the listener's queue, so that it doesn't respond to further connections.
         using var full = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         full.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         full.Listen(0);

@@ -60,7 +60,7 @@ public sealed class UdpTests : IDisposable
         _server.Arrives = () => lost-- <= 0;
         for (byte i = 0; i < 20; i++) _server.Send(SamplePackets.Bytes(150, 0, i));
         Until(() => _run.Packets.Count > 0);
-        // The retransmitted datagram has filled the gap. All others must be delivered now, without further ones from the server.
+        // The lost datagram has been retransmitted. The client must now deliver all later ones without receiving anything else.
         _run.Until(() => _run.Packets.Count == 20);
         Assert.Equal(Enumerable.Range(0, 20).Select(i => $"battle 3.150 {i:X2}"), _run.Packets);
     }
@@ -156,7 +156,7 @@ public sealed class UdpTests : IDisposable
         Assert.False(Net.InsertSendPacket(3, 4, [], null));
         Assert.InRange(_run.TimeToClose(() =>
         {
-            // After the first datagram was sent, the receive thread blocks until one arrives.
+            // Once the client has sent a datagram, its receive thread blocks until it receives one.
             _run.Connect(_server.Port);
             Net.InsertSendPacket(3, 3, [], null);
             for (int i = 0; i < 10; i++, Thread.Sleep(2)) _run.Loop.Step(0.02f);

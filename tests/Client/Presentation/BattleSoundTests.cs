@@ -32,7 +32,7 @@ public sealed class BattleSoundTests
         SilentSound whirr = backend.Sounds.First(sound => sound.Clip.Name == "Blade_Slash");
         game.Until(() => whirr is { Loops: true, IsStopped: true });
 
-        // Rendering is also off while a client catches up.
+        // A client that is catching up doesn't render the battle, and must be silent as well.
         GameMain.s_gameLogic.EnableRender(false);
         backend.Sounds.Clear();
         game.Frames(150);

@@ -16,7 +16,7 @@ public sealed class BillboardTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    // Each team sees the arena from its own side.
+    // The two teams see the arena from opposite sides.
     [Theory]
     [InlineData(315)]
     [InlineData(135)]

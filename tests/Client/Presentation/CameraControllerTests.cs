@@ -8,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>The camera of a battle on the first map, which is 40 × 40 units large.</summary>
+/// <summary>Tests the camera on the first map, which is 40 × 40 units large.</summary>
 public sealed class CameraControllerTests : IDisposable
 {
     private const float FrameTime = 1 / 60f;
@@ -96,7 +96,7 @@ public sealed class CameraControllerTests : IDisposable
         Vector3 before = _camera.Transform.Position;
         Backend.Input.Add(new(RawInputKind.Move, 0, new(600, 340)));
         _walk.Render(FrameTime);
-        // The ground follows the touch up the screen, so the camera moves down.
+        // The ground follows the finger up the screen, so the camera moves in the opposite direction.
         Vector3 moved = _camera.Transform.Position - before;
         Assert.True(moved is { X: > 0.3f, Z: < -0.3f }, $"{moved}");
         for (int i = 0; i < 50; i++)
@@ -157,7 +157,7 @@ public sealed class CameraControllerTests : IDisposable
         Assert.Equal((-1f, 1f, false), (darkness[^1], mask.Alpha, _controller.onCeremony));
         Assert.Equal(place, _walk.Role.model.coord);
 
-        // The opening of the next battle must fade too.
+        // The opening of the next battle must also fade to black.
         _controller.StartCeremony();
         for (int frame = 0; frame < 50; frame++) _controller.Simulate(frame);
         Assert.Equal((true, 0.16f), (mask.Owner.Active, mask.Alpha));
@@ -182,7 +182,7 @@ public sealed class CameraControllerTests : IDisposable
         Assert.NotEqual(0, drawn[0].Item2);
         Assert.False(_camera.Enabled);
 
-        // The battle may have been unloaded by now. The captured image stays and keeps its aspect ratio.
+        // If the window is resized, the image is only scaled. It can't be rendered again, as the battle may already be unloaded.
         Backend.ScreenSize = new(1500, 750);
         _walk.Render(0.1f);
         Assert.Equal((1500, 3000, drawn.Single().Item1), (picture.Width, picture.Height, picture.MainTexture));

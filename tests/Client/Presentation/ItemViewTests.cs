@@ -35,7 +35,7 @@ public sealed class ItemViewTests : IDisposable
         Assert.Equal(Vector3.One, view.GoHolder.Transform.LocalPosition);
     }
 
-    /// <param name="isRendered">Otherwise all of it happens between two rendered frames, as when a client catches up.</param>
+    /// <param name="isRendered">If false, the star falls between two rendered frames, as when a client catches up.</param>
     [Theory, InlineData(true), InlineData(false)]
     public void A_star_that_falls_on_a_rock_is_drawn_on_top_of_it(bool isRendered)
     {

@@ -8,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Battles that are rendered, but without a window.</summary>
+/// <summary>Tests the views of battles without opening a window.</summary>
 public sealed class RenderedBattleTests
 {
     private const int Frames = 900;
@@ -38,7 +38,7 @@ public sealed class RenderedBattleTests
         Assert.Equal(order, string.Join(' ', GameMain.s_goUGUIRoleRoot!.Transform.Children.Select(bars => bars.Owner.Name.Replace("RoleInfoBar_", "")).Where(id => id.Length == 1)));
     }
 
-    /// <summary>The arrow mustn't come out of the target's back before the damage is dealt.</summary>
+    /// <summary>The arrow must not fly through its target before the damage is dealt.</summary>
     [Fact]
     public void An_arrow_stops_at_the_role_that_it_hits()
     {
@@ -72,7 +72,7 @@ public sealed class RenderedBattleTests
         Assert.Equal(heights.Max(), heights[0], 0.01f);
     }
 
-    /// <summary>Online, roles wait below the ground until the opening of the battle.</summary>
+    /// <summary>Before an online battle starts, all roles are hidden below the ground.</summary>
     [Fact]
     public void A_player_who_waits_for_others_sees_where_their_own_role_will_appear()
     {

@@ -8,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>The animations and effects of the game's own roles.</summary>
+/// <summary>Tests the animations and effects of the game's own roles.</summary>
 public sealed class RoleMotionTests : IDisposable
 {
     private const float FrameTime = 1 / 30f;
@@ -189,7 +189,7 @@ public sealed class RoleMotionTests : IDisposable
             Draw(4);
             Assert.Equal((true, false), (Shows(RoleGfxCommonType.Hit_01), Shows(RoleGfxCommonType.Hit_02)));
 
-            // A battle that catches up runs many logic frames within one rendered frame.
+            // A client that catches up runs many logic frames within one rendered frame. It must not play their effects.
             foreach (RoleGfxState state in states) gfx.StopGfx(state.rgp.gfxName!);
             _walk.Wait(30);
             gfx.PlayOnAnim("Attack_01");
@@ -226,7 +226,7 @@ public sealed class RoleMotionTests : IDisposable
         return gfx;
     }
 
-    /// <summary>The damage is only dealt two logic frames later.</summary>
+    /// <summary>The impact must not wait for the damage, which is dealt two logic frames later.</summary>
     [Theory, InlineData("Arrow"), InlineData("Orb")]
     public void A_bullet_shows_its_impact_at_once(string bullet)
     {

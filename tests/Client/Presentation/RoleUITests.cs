@@ -10,7 +10,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Names, health bars and damage numbers above roles, with the game's own templates.</summary>
+/// <summary>Tests the names, health bars and damage numbers above roles, with the game's own templates.</summary>
 public sealed class RoleUITests : IDisposable
 {
     private const float FrameTime = 1 / 30f;
@@ -148,7 +148,7 @@ public sealed class RoleUITests : IDisposable
         Assert.False(_own.image_tip_icon.Owner.Active);
         Draw(61);
         Assert.False(_own.image_tip.Owner.Active);
-        // The same text again also restarts the two seconds.
+        // Showing the same text again also restarts the two seconds.
         _own.ShowTip("Help!", false);
         Draw(50);
         _own.ShowTip("Help!", false);

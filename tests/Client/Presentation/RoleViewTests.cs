@@ -9,7 +9,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>How a role is displayed: its position, its materials and its animations.</summary>
+/// <summary>Tests how a role is displayed: its position, its materials and its animations.</summary>
 public sealed class RoleViewTests : IDisposable
 {
     private const float FrameTime = 1 / 30f;
@@ -66,7 +66,7 @@ public sealed class RoleViewTests : IDisposable
         _view.Render(0.033f);
         Assert.Equal(0, Vector3.Distance(Vector3.Lerp(from, to, 0.5f), Place), 4);
 
-        // The next logic frame comes early. The role continues from its displayed position.
+        // If the next logic frame comes early, the role continues from its displayed position.
         from = Place;
         Walk(1);
         _view.Render(0);
@@ -178,7 +178,7 @@ public sealed class RoleViewTests : IDisposable
     public void Only_roles_that_respawn_with_protection_blink()
     {
         _view.AddHP(-10, new() { [EventKey.RoleAttackerID] = 1 });
-        // Creatures respawn in this way, without protection.
+        // BecomeNew() is used for creatures, which respawn without protection.
         _role.model.BecomeNew();
         Draw(5);
         Assert.Equal(Vector4.Zero, Flash);
@@ -256,7 +256,7 @@ public sealed class RoleViewTests : IDisposable
         Assert.Equal(Vector3.Zero, _view.GoView.Transform.LocalPosition);
     }
 
-    /// <summary>The logic frame that starts the skill hasn't arrived yet, and may never arrive.</summary>
+    /// <summary>The server hasn't confirmed the skill yet. If it never does, the animation is cancelled.</summary>
     [Fact]
     public void The_attack_animation_of_the_player_starts_at_once_and_waits_for_the_skill_to_start()
     {
@@ -267,7 +267,7 @@ public sealed class RoleViewTests : IDisposable
         Draw(8);
         Assert.Equal("Idle", body.State()!.Name);
 
-        // Another animation that starts meanwhile isn't interrupted.
+        // If another animation has replaced the attack in the meantime, that animation continues.
         _view.WindUp("Attack_01", 0);
         Draw(2);
         _view.animator.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
@@ -313,7 +313,7 @@ public sealed class RoleViewTests : IDisposable
         }
     }
 
-    /// <summary>First after a restart of the program, expected after a lost connection.</summary>
+    /// <summary>The player reconnects twice: after restarting the game, and after losing the connection.</summary>
     [Fact]
     public void Animations_of_roles_restart_each_time_the_player_reconnects()
     {

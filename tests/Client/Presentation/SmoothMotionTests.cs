@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>How objects move on the screen when logic frames arrive from the server at irregular intervals.</summary>
+/// <summary>Tests how objects move on the screen when logic frames arrive from the server at irregular intervals.</summary>
 public sealed class SmoothMotionTests : IDisposable
 {
     private readonly SimulateInterval _interval = new();
@@ -22,8 +22,8 @@ public sealed class SmoothMotionTests : IDisposable
         Time.Reset();
     }
 
-    /// <param name="intervals">The numbers of rendered frames between two logic frames, which are repeated.</param>
-    /// <param name="first">The first of 200 rendered frames in which the movement must be smooth.</param>
+    /// <param name="intervals">The numbers of rendered frames between logic frames. The test repeats this pattern.</param>
+    /// <param name="first">The first rendered frame in which the movement must be smooth.</param>
     [Theory]
     [InlineData("a perfect connection", 10, 4)]
     [InlineData("logic frames that sometimes arrive just too late", 60, 4, 5, 3, 4, 4, 5, 4, 3)]

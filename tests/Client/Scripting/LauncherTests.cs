@@ -85,7 +85,7 @@ public sealed class LauncherTests : IDisposable
             """);
         for (int i = 0; i < 10; i++) Scripts.CallFunction("gameUpdate", 0.1);
         Assert.All(["early", "late", "another"], error => Assert.Single(log, line => line.Contains($": {error}\n")));
-        // Without a text, only their lines tell them apart.
+        // Two errors without a message only differ in their line numbers, but both are logged.
         Assert.Equal(2, log.Count(line => line.Contains(" nil\n")));
     }
 }

@@ -187,7 +187,7 @@ public sealed class LuaStateTests : IDisposable
     public void Endless_recursion_between_scripts_and_the_client_is_an_error()
     {
         _lua.Load("local r = ...; for i = 1, 3 do r:add_Moved(function() r:Move() end) end; r:Move()"u8, "test.lua").Call(new Robot());
-        // The error is reported where the recursion ends and where it started.
+        // Only the innermost and the outermost call report the error.
         Assert.Equal(2, _errors.Count);
         Assert.All(_errors, error => Assert.Contains("call each other endlessly", error));
         _errors.Clear();

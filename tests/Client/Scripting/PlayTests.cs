@@ -55,7 +55,7 @@ public sealed class PlayTests : IDisposable
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Shows("Results"));
         Assert.Equal(["Go", "Defeat"], PlayedSounds.Where(name => name is "Go" or "Victory" or "Defeat"));
-        // The last image of the battle is shown behind the result, then the roles line up.
+        // At first, the last rendered frame of the battle is the background of the results. Then the roles line up.
         Assert.NotNull(Scene.Find("BackgroundPart/CameraTex")!.Get<Picture>()!.MainTexture);
         _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
         SceneObject[] places = [.. Enumerable.Range(1, 6).Select(place => Scene.Find($"Position/Role_0{place}")!)];
@@ -65,7 +65,7 @@ public sealed class PlayTests : IDisposable
         SceneObject map = Scene.Find("Map1")!;
         Begin(Key.Enter);
         Assert.False(Shows("Results"));
-        // Otherwise the next battle would find objects of the old map by their names.
+        // If the old map still existed, the next battle would find its objects by their names.
         Assert.False(map.Exists());
         Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
     }
@@ -168,7 +168,7 @@ public sealed class PlayTests : IDisposable
         Vector3 place = Scene.FindAny("Next")!.Transform.Position;
         Point(place);
         Click(place);
-        // A tiny movement, as from a shaking hand.
+        // A tiny movement, as from a shaking hand, mustn't select the "No" button.
         Point(place + Vector3.UnitX);
         Press(Key.Enter);
         Assert.Equal("yes", _game.Get("answer"));
@@ -302,7 +302,7 @@ public sealed class PlayTests : IDisposable
         }
     }
 
-    /// <summary>A star that becomes full in the base is delivered at once, so the player never sees a full star.</summary>
+    /// <summary>If a star becomes full inside the base, it is delivered at once. The hint must also disappear in this case.</summary>
     [Fact]
     public void The_hint_about_collecting_stars_disappears_after_the_player_has_delivered_one()
     {
@@ -366,7 +366,7 @@ public sealed class PlayTests : IDisposable
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
         string[] places = [.. GameLogic.s_roles.All().Select(role => role.name + role.model.coord)];
 
-        // "Again" is selected at first.
+        // Initially, the "Again" button is selected.
         Press(Key.Right, Key.Enter);
         _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Press(Key.W, Key.J);
@@ -384,7 +384,7 @@ public sealed class PlayTests : IDisposable
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
         Begin(Key.Enter);
-        // No file can have such a long name.
+        // Makes saving the replay fail, because its file name becomes too long.
         GameLogic.s_lockstep.replayManager.info.serverName = new string('x', 300);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
@@ -428,7 +428,7 @@ public sealed class PlayTests : IDisposable
     {
         Begin(Key.Enter);
         const string renderedFrames = "collectgarbage('stop') before = collectgarbage('count') for i = 1, 1000 do gameUpdate(0) gameLateUpdate(0) end after = collectgarbage('count') collectgarbage('restart')";
-        // Lua's JIT compiler also allocates memory, until it has compiled the code.
+        // Only the best of five runs counts, because Lua's JIT compiler allocates memory in the first ones.
         double own = double.MaxValue, scripts = double.MaxValue;
         for (int i = 0; i < 5; i++)
         {

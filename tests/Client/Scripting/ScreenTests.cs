@@ -93,7 +93,7 @@ public sealed class ScreenTests : IDisposable
     public void A_closed_screen_is_released_from_memory_even_if_its_buttons_refer_to_it()
     {
         WeakReference button = Open();
-        // C# and Lua each release the objects of the other one only after its garbage collection.
+        // A C# object only releases its Lua objects when it is garbage-collected, and vice versa. So this takes several collections.
         for (int i = 0; i < 2; i++)
         {
             GC.Collect();

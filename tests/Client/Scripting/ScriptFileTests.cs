@@ -107,7 +107,7 @@ public sealed class ScriptFileTests
         Assert.Equal(plain, bytes);
     }
 
-    /// <summary>Runs a function with plain script files, as in develop mode.</summary>
+    /// <summary>Runs a function in develop mode, with plain script files.</summary>
     private static T Develop<T>(Func<FrameworkRun, T> work, params (string Name, string Text)[] scripts)
     {
         string start = Directory.GetCurrentDirectory();
@@ -143,10 +143,10 @@ public sealed class ScriptFileTests
         (string, string)[] game = [("Battle.lua", "return 1"), ("Config/Roles/Blade.lua", "return 2"), ("UI/Keys.lua", "return 3"), ("Launcher.lua", "return 4")];
         int version = VersionOf(game);
         Assert.Equal(version, VersionOf([.. game[..2], ("UI/Keys.lua", "return 5"), ("UI/Shop.lua", "return 6"), ("Launcher.lua", "require 'UI.Shop'"), ("Config/Develop/Look.lua", "return 8"), ("notes.txt", "")]));
-        // New scripts count even if no other script requires them yet.
+        // A new battle script changes the version, even if no other script requires it yet.
         Assert.NotEqual(version, VersionOf([.. game, ("Rules.lua", "return 7")]));
 
-        // Changes that are made while the game is running only count after a restart.
+        // A script that is added while the game is running only affects the version after a restart.
         Assert.Equal(version, Develop(_ =>
         {
             File.WriteAllText("Assets/Zorva/LuaScript/Rules.lua", "return 7");

@@ -22,7 +22,7 @@ internal sealed class Arena : Walk
     public Arena(Func<GameConfig, CollideConfigAsset> bake, GameModeType mode, int roles, AIType bot)
         : base(bake, battle => Prepare(battle, mode, null)) => Begin(roles, bot);
 
-    // Sets up the battle in the same way as the scripts.
+    // Sets up the battle as the game's scripts do.
     private static void Prepare(Battle battle, GameModeType mode, Action<MatchMeta>? rules, params DynamicMeta[] items)
     {
         GameConfig config = battle.config;
@@ -47,7 +47,7 @@ internal sealed class Arena : Walk
                 default: config.neutralConfig.AddNeutralItem(item.skin_id); break;
             }
         }
-        // This only creates the creatures. The roles are added later, one at a time.
+        // Only creates the creatures, because there are no roles yet. The roles are added later, one at a time.
         battle.gameRole.LoadRes([]);
         battle.gameRole.Init();
     }

@@ -8,12 +8,12 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Complete battles, started and ended in the way the scripts do it.</summary>
+/// <summary>Complete battles that start and end as in the game's scripts.</summary>
 public sealed class BattleTests : IDisposable
 {
     private const string Leave = "Game.GameMain.s_gameMain:Destroy() Game.GameMain.s_gameMain:AfterAccount()";
 
-    // Like a script that ends the battle directly in its handler of a notification.
+    // Ends the battle inside a notification handler, as a script might do.
     private const string QuitInFrame = """
         local Signals = require 'Signals'
         local function quit()
@@ -63,15 +63,15 @@ public sealed class BattleTests : IDisposable
         // Leave a battle of another mode while it is loading.
         _game.Begin(match: 2, waits: false);
         LeftBehind();
-        // Leave it before it is built, without calling Destroy.
+        // Leave a battle before it has loaded, without calling Destroy.
         _game.Run("Game.GameMain.s_gameMain:PreInit() Game.GameMain.s_gameMain:AfterAccount()");
         LeftBehind();
-        // Leave it twice, in the wrong order.
+        // Leave a battle twice, in the wrong order.
         _game.Begin(match: 2);
         GameRun.Push(100);
         _game.Run("Game.GameMain.s_gameMain:AfterAccount()" + Leave + Leave);
         LeftBehind();
-        // Don't leave it at all.
+        // Start the next battle without leaving the current one.
         _game.Begin(match: 2);
         GameRun.Push(100);
         _game.Run("package.loaded.Battle = nil");
@@ -203,7 +203,7 @@ public sealed class BattleTests : IDisposable
         Assert.Subset(known, PooledActions());
     }
 
-    // The actions that the pool contains at the start. They are rented and returned.
+    // Returns the Move actions in the pool, which initially contains ten of them.
     private static HashSet<UserAction> PooledActions()
     {
         HashSet<UserAction> lent = [.. Enumerable.Range(0, 10).Select(_ => GameLogic.s_actionPool.GetAction(ActionType.Move)!)];
@@ -268,9 +268,9 @@ public sealed class BattleTests : IDisposable
         _game.Begin();
         GameRun.Push(10);
         _game.Run($"load([[require('Signals').on('SimulateFinish', function() Game.GameLogic.s_roles.player:AddHP(-7) end)]], '@{script}')()");
-        // This listener, which all players have, is called for the change, but only reads the battle's state.
+        // This listener reacts to the damage, but only reads the battle's state. All players have its script.
         _game.Run("heard = 0; Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleDamageHP, function() heard = Game.GameLogic.s_logicFrame end, false)");
-        // A listener that isn't part of any script.
+        // This listener is a built-in function, so no script is on the call stack when it runs.
         _game.Run("Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleMoveDirChanged, print, false)");
         using LogLines log = new();
         GameRun.Push(40);

@@ -5,12 +5,12 @@ using Game;
 namespace Zorva.Tests;
 
 /// <summary>
-/// Six roles in two teams that run around on the first map: some climb, some break obstacles, one flattens grass, and from time
-/// to time one is thrown or killed. The random seed is fixed, so two crowds behave identically.
+/// Six roles in two teams that run around on the first map. Some can climb, break obstacles or flatten grass. From time to time, a role is
+/// thrown or killed. The random seed is fixed, so two crowds behave identically.
 /// </summary>
 internal sealed class Crowd : Walk
 {
-    /// <summary>States in which a role can't control its movement, or in which obstacles don't stop it.</summary>
+    /// <summary>States that restrict a role's abilities, or in which it can overlap obstacles.</summary>
     private static readonly StateType[] s_binding =
         [StateType.Curve, StateType.Shift, StateType.HighLand, StateType.Hole, StateType.Water, StateType.Dead, StateType.Revive];
 
@@ -30,10 +30,7 @@ internal sealed class Crowd : Walk
 
     public static bool IsFree(Role role) => !s_binding.Any(role.model.HasState);
 
-    /// <summary>
-    /// Runs a logic frame. Each role keeps its direction for a while, so that it gets somewhere, and is later moved to a random
-    /// position.
-    /// </summary>
+    /// <summary>Runs a logic frame. From time to time, each role changes its direction, is pushed, or is put in a random place.</summary>
     public void Wander()
     {
         Battle.Enter();

@@ -14,7 +14,7 @@ public sealed class LeftBattleTests
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    // Otherwise each battle would stay in memory until the game is closed.
+    // A leak here would keep every battle in memory until the game is closed.
     [Fact]
     public void A_battle_is_released_from_memory_when_its_results_are_closed_and_the_next_one_runs()
     {
@@ -22,7 +22,7 @@ public sealed class LeftBattleTests
         AssertReleased(Fight(game));
     }
 
-    // Otherwise the next game in the same process would receive its packets and run its scripts.
+    // If a closed game leaked, the next game in the same process could receive its packets and run its scripts.
     [Fact]
     public void A_game_that_is_closed_during_a_battle_is_released_from_memory()
     {

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>A battle that the game's scripts run from its start to its replay.</summary>
+/// <summary>Tests a battle that a script starts and later replays.</summary>
 public sealed class ScriptedBattleTests
 {
     private const string Start = "Battle = require 'Battle'; Battle.start { match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2s-3t', ready = function() ready = true end, ended = function(r) results = r end }";

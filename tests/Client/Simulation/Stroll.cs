@@ -5,8 +5,8 @@ using Xunit;
 namespace Zorva.Tests;
 
 /// <summary>
-/// A battle on a map that the test builds, with a role that is easy to calculate with: it is 1 unit wide and 1 unit high, and
-/// moves 0.25 units per logic frame. The movement of a logic frame only shows in the role's coord after the next frame.
+/// A battle on a map built by the test. To keep calculations simple, its role is 1 unit wide and high, and moves 0.25 units per logic
+/// frame. A movement changes the role's coord one logic frame later.
 /// </summary>
 internal sealed class Stroll : Walk
 {
@@ -58,7 +58,7 @@ internal sealed class Stroll : Walk
         Assert.True(Math.Abs(atX - x) <= within && Math.Abs(atZ - z) <= within, $"At {atX}, {atZ}, not at {x}, {z}.");
     }
 
-    /// <summary>Checks that the role isn't being moved, and that every ability that a movement locks has been unlocked exactly once.</summary>
+    /// <summary>Checks that no forced movement is running, and that no ability is still locked or was unlocked too often.</summary>
     public void AssertFree()
     {
         Assert.False(Model.IsMoving());

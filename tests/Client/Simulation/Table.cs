@@ -7,8 +7,8 @@ using QVEngine.LuaType;
 namespace Zorva.Tests;
 
 /// <summary>
-/// A minimal battle to test actions and events: there is no map, only roles, and a fake server that returns the actions sent by
-/// this client in the next frame.
+/// A minimal battle for testing actions and events. It has roles, but no map. A fake server sends the client's own actions back in the next
+/// frame.
 /// </summary>
 internal sealed class Table
 {
@@ -80,7 +80,7 @@ internal sealed class Table
     }
 }
 
-/// <summary>A fake of a skill's button and aim that works without a screen.</summary>
+/// <summary>A fake skill button with aiming, which works without a screen.</summary>
 internal sealed class PretendedOp : RoleOp
 {
     public int Direction = -1, Length = -1;

@@ -3,7 +3,7 @@ using Game;
 
 namespace Zorva.Tests;
 
-/// <summary>A small map built in code, which <see cref="GameLogic.s_collision"/> then uses. Lengths are in hundredths of a unit.</summary>
+/// <summary>A map built in code. <see cref="GameLogic.s_collision"/> uses the newest map. Lengths are in hundredths of a unit.</summary>
 internal sealed class TestMap
 {
     public TestMap(int length = 2000)
@@ -82,7 +82,7 @@ internal sealed class TestMap
         return this;
     }
 
-    /// <summary>Sets squares of 0.2 units on the walkability maps of all radii, both ends included.</summary>
+    /// <summary>Sets a rectangle of squares on all walkability maps, including both corners. A square is 0.2 units wide.</summary>
     public void SetSquares(int x1, int z1, int x2, int z2, byte value)
     {
         foreach (GridMap walk in Config.listGridMap)

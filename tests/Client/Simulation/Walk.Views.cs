@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-// The views of a test battle. Benchmarks use this class without them.
+// Adds views to a test battle. Benchmarks compile the class without this file.
 internal partial class Walk
 {
     private const string Grass = "Art/Material/Environment/Grass";
@@ -15,7 +15,7 @@ internal partial class Walk
     partial void OpenScene(string name)
     {
         _run = new FrameworkRun(develops: true);
-        // An earlier test may have left the value that it measured.
+        // This static field may still have the value from an earlier test.
         GameLogic.s_interval = GameLogic.FrameTime;
         Resources.Load<SceneObject>(name)!.Copy();
         GrassConfig_Lua grass = Config.sceneConfig.grassConfig;
@@ -28,7 +28,7 @@ internal partial class Walk
         foreach (string name in names.Keys) _run.Engine.ResourceManager.AssetCache[name] = Resources.Load<EngineObject>(name)!;
     }
 
-    /// <summary>Renders the given time between two logic frames.</summary>
+    /// <summary>Renders one frame, the given time after the previous one.</summary>
     public void Render(float seconds)
     {
         Battle.Enter();

@@ -13,8 +13,8 @@ using Zorva.Engine;
 namespace Zorva.Tests;
 
 /// <summary>
-/// A battle with one role, which a test controls like a server does: through the players' actions of each frame. If the test
-/// fails, its output lists where the roles went.
+/// A battle that starts with one role. The test acts as the server: it supplies the players' actions for each frame. If the test fails, its
+/// output lists the roles' routes.
 /// </summary>
 internal partial class Walk : IDisposable
 {
@@ -43,7 +43,7 @@ internal partial class Walk : IDisposable
         SetUp(rules, false, prepare);
     }
 
-    /// <param name="bake">Creates the map, given the game's tables.</param>
+    /// <param name="bake">Creates the map. Its argument contains the game's tables.</param>
     public Walk(Func<GameConfig, CollideConfigAsset> bake, Action<Battle>? prepare = null)
     {
         Battle = Begin(new GameConfig(), s_tables.Value, false);
@@ -76,7 +76,7 @@ internal partial class Walk : IDisposable
     /// <summary>Whether to record <see cref="Routes"/>. Turned off for benchmarks.</summary>
     public bool TellsRoutes { get; set; } = true;
 
-    /// <summary>Makes a GameConfig use the tables of another one, which battles can share, but nothing else of it.</summary>
+    /// <summary>Makes a battle's config use the given tables. Battles can share tables, but not the rest of a GameConfig.</summary>
     public static GameConfig WithTablesOf(GameConfig tables, GameConfig config)
     {
         foreach (FieldInfo table in typeof(GameConfig).GetFields().Where(field => field.Name.EndsWith("Metas")))
@@ -121,7 +121,7 @@ internal partial class Walk : IDisposable
         return copy;
     }
 
-    /// <param name="standIn">Returns the script to use instead of the game's module with that name, or null to use the game's.</param>
+    /// <param name="standIn">Returns a replacement for the game's script module with the given name, or null to use the original.</param>
     protected static GameConfig LoadTables(Func<string, byte[]?>? standIn = null)
     {
         Func<string, byte[]?>? loader = LuaState.Loader;
@@ -137,7 +137,7 @@ internal partial class Walk : IDisposable
     }
 
     /// <param name="skin">The id of a skin in the game's tables.</param>
-    /// <param name="bot">The AI that controls the role. By default, the test does.</param>
+    /// <param name="bot">The AI that controls the role. By default, the test controls it.</param>
     public Role AddRole(int team = 0, int skin = 1, AIType bot = AIType.Count)
     {
         int id = Battle.roles.Count() + 1;
@@ -175,10 +175,7 @@ internal partial class Walk : IDisposable
         return role;
     }
 
-    /// <summary>
-    /// Returns the map's first obstacle, terrain area, grass patch, hole, climbing area, diving area or team base whose name starts
-    /// with the given one.
-    /// </summary>
+    /// <summary>Returns the first obstacle or area on the map whose name starts with <paramref name="name"/>.</summary>
     public BaseConfig_Fix Find(string name)
     {
         foreach (BaseConfig_Fix thing in Config.listCollides.Concat<BaseConfig_Fix>(Config.listTerrains).Concat(Config.listGrasses)
@@ -277,7 +274,7 @@ internal partial class Walk : IDisposable
         if (TellsRoutes) Note();
     }
 
-    // Reused, so that benchmarks only measure the memory that the game itself allocates.
+    // Move actions are reused, so that benchmarks only measure the memory that the game itself allocates.
     private readonly Dictionary<int, FightAction> _moves = [];
 
     private void Move(List<FightAction> actions, int degrees)

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Roles on all terrain types of the first map, without a window.</summary>
+/// <summary>Tests how the terrain of the first map affects roles.</summary>
 public sealed class WalkTests
 {
     private static Fix Half => Fix.Ratio(1, 2);
@@ -93,7 +93,7 @@ public sealed class WalkTests
         RoleModel diver = arena.Role(1).model;
         arena.PlaceOn("Dive").Steer(0, StateType.Dive, 3);
         int id = diver.GetDiveState()!.body!.dc.id;
-        // The second dive is used during the cooldown of the first.
+        // The player tries the second dive during the cooldown of the first one.
         foreach (int pause in (int[])[1, 60, 1]) arena.Do(diver.owner, ActionType.Dive, id).Wait(pause);
         arena.Wait(() => diver.HasState(StateType.Drowning), 400);
         arena.Wait(() => !diver.Alive, 100).Wait(() => diver.Alive, 100).Wait(60);
@@ -135,7 +135,7 @@ public sealed class WalkTests
         walk.Wait(3 * GameConst.logicFramesPerSecond);
         Assert.True(enemy.view.state.IsInGrass);
 
-        // A role that is close by in the same patch can see it.
+        // A role nearby in the same grass patch can see the enemy.
         walk.Place(enemy.model.Coord.x, enemy.model.Coord.z - 1).Steer(90, 3);
         Assert.False(enemy.view.state.IsInGrass);
 
@@ -171,7 +171,8 @@ public sealed class WalkTests
     }
 
     /// <param name="shield">
-    /// The duration of the protection after a respawn, in frames. It ends while the role is underground, or in the last frame before.
+    /// How many frames the role is protected after its respawn. With 45, the protection ends while the role is underground. With 28, it
+    /// ends in the last frame before that.
     /// </param>
     [Theory, InlineData(45), InlineData(28)]
     public void A_role_that_jumps_into_a_hole_after_its_respawn_can_climb_again_later(int shield)

@@ -34,7 +34,7 @@ public class BundleTests
     {
         using ContentFolder content = new(("a.txt", "text"));
         byte[] zip = content.Zip();
-        // Two headers contain the file's length. The one in the central directory, at the end of the ZIP file, counts.
+        // A ZIP file stores the length of each file twice. Only the one in the central directory, at the end, counts.
         int head = zip.AsSpan().LastIndexOf("PK\x01\x02"u8);
         BinaryPrimitives.WriteInt32LittleEndian(zip.AsSpan(head + 24), 2_000_000_000);
         long before = GC.GetAllocatedBytesForCurrentThread();

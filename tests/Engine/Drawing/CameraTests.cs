@@ -15,8 +15,8 @@ public sealed class CameraTests : IDisposable
 
     [Theory]
     [InlineData(0, 0, 10, 667, 375)]
-    [InlineData(1, 0, 10, 700, 375)] // right of the forward axis is right on the screen
-    [InlineData(0, 1, 10, 667, 440)] // above is above
+    [InlineData(1, 0, 10, 700, 375)] // a point on the right appears on the right
+    [InlineData(0, 1, 10, 667, 440)] // a higher point appears higher
     public void The_camera_uses_a_left_handed_coordinate_system(float x, float y, float z, int atLeast, int upTo)
     {
         Vector3 seen = _camera.WorldToScreen(new Vector3(x, y, z));
@@ -113,7 +113,7 @@ public sealed class CameraTests : IDisposable
         _camera.Fit(new Bounds(Vector3.Zero, new Vector3(width, 0, depth)));
         Vector3[] corners = [.. new Vector3[] { new(0, 0, 0), new(width, 0, 0), new(0, 0, depth), new(width, 0, depth) }.Select(_camera.WorldToScreen)];
         Assert.All(corners, corner => Assert.True(corner.X is > 0 and < 1334 && corner.Y is > 0 and < 750 && corner.Z > _camera.Near && corner.Z < _camera.Far));
-        // The field fills the screen in at least one direction.
+        // The map almost reaches at least one edge of the screen.
         Assert.Contains(corners, corner => corner.X is < 40 or > 1294 || corner.Y is < 40 or > 710);
     }
 

@@ -40,7 +40,7 @@ public sealed class TextTests
         TextWalk text = new(_painter.Commands[0], 1);
         List<int> letters = [];
         while (text.Next()) letters.Add(text.Letter.Value);
-        // The lines in the clip area, and one more at each end, which may reach into it.
+        // Lines 4 to 6 overlap the clip area. Line 3 is included because its descenders might reach into the area.
         Assert.Equal("3456", string.Concat(letters.Where(letter => letter != 'm').Select(letter => (char)letter)));
         Assert.True(letters.Count < 24);
     }

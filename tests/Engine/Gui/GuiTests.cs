@@ -21,7 +21,7 @@ public sealed class GuiTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    /// <summary>A window with a text field. Return clears the field and adds its text to a list.</summary>
+    /// <summary>A window with a text field. The Return key moves the field's text to a log.</summary>
     private sealed class Form : Behaviour
     {
         private static readonly GuiStyle s_style = new() { FontSize = 20 };

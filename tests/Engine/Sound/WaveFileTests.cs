@@ -9,7 +9,7 @@ public sealed class WaveFileTests
 {
     private const short Pcm = 1, Floats = 3, Compressed = 7, Extensible = -2;
 
-    /// <summary>Creates a WAV file as programs write it to a pipe, where they can't fill in the lengths afterwards.</summary>
+    /// <summary>Creates a WAV file without valid lengths. Programs that write to a pipe can't fill them in afterwards.</summary>
     private static byte[] Write(string sound, short kind = Pcm, short bits = 16, short channels = 1, int rate = 8000)
     {
         using MemoryStream file = new();
@@ -45,7 +45,7 @@ public sealed class WaveFileTests
     [InlineData(Floats, 64, "000000000000E03F" + "000000000000F8BF")]
     public void WAV_files_with_any_sample_size_can_be_played_even_if_they_are_cut_off(short kind, short bits, string sound)
     {
-        // The last sample is cut off.
+        // The extra byte is the start of a sample that was cut off.
         byte[] wave = Read(Write(sound + (bits > 8 ? "12" : ""), kind, bits));
         Assert.Equal([16384, -32768], WaveFile.Samples(wave).ToArray());
         Assert.Equal(wave, Read(wave));

@@ -65,7 +65,7 @@ public sealed class DisplayTests : IDisposable
         List<PaintCommand> painted = Paint();
         Assert.Equal(["first", "near", "far", "menu"], painted.Select(command => command.Text));
         Assert.Equal(painted[1].Area.Height, painted[2].Area.Height);
-        // On a screen 750 pixels high, a unit of the scene takes 64 pixels at this distance, a unit of a display a hundredth of that.
+        // At this distance, a scene unit is 64 pixels long on a screen 750 pixels high. A widget unit is a hundredth of a scene unit.
         float unit = 0.64f * height / 750;
         Assert.Equal(24 * unit, painted[0].Area.Height * pixels, 0.5f);
         Vector3 seen = _camera.WorldToScreen(new Vector3(5, 0, -5));

@@ -48,7 +48,7 @@ public sealed class WidgetTests : IDisposable
         return [.. painter.Commands];
     }
 
-    // The position is in pixels from the centre of the screen, y upwards, like that of widgets.
+    // Like widget positions, x and y are relative to the centre of the screen, and y points up.
     private void Touch(RawInputKind kind, float x, float y)
     {
         _backend.Input.Add(new RawInput(kind, 0, EngineOptions.DesignSize / 2 + new Vector2(x, y)));
@@ -215,7 +215,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// <summary>Clicks a button of 100 × 100 at the left edge, 300 above the middle, in windows with various aspect ratios.</summary>
+    /// <summary>Clicks a 100 × 100 button at the left edge, 300 units above the middle, in windows with various aspect ratios.</summary>
     [Theory]
     [InlineData(2000, 750, 50, 675)]
     [InlineData(1334, 1500, 50, 1050)]

@@ -1,5 +1,5 @@
--- The prefabs of visual effects that are loaded before a battle starts. Each entry belongs to the effect list with the same name, such
--- as Prefab/Config/Character/Gfx_Blade.asset.
+-- The prefabs of visual effects to load before a battle. For example, the entry "Blade" contains the prefabs that are used in
+-- Prefab/Config/Character/Gfx_Blade.asset.
 local function effects(folder, names)
   local prefabs = {}
   for i, name in ipairs(names) do prefabs[i] = {name = "Prefab/Gfx/" .. folder .. "/" .. name .. ".prefab"} end

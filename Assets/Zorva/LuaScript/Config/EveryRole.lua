@@ -1,4 +1,4 @@
--- Passive skills that all roles have. The files of the game modes list their IDs.
+-- Passive skills that all roles have. Each game mode lists the IDs of these skills in its `passives`.
 local P = require "Config.Pieces"
 local Effect, State = Game.EffectType, Game.EffectStateType
 
@@ -17,7 +17,7 @@ return {
       }},
     },
     {
-      -- Lets roles climb obstacles by moving against them. The tag is lost when a role dies, so it is added again after each respawn.
+      -- Lets roles climb ledges by moving against them. The tag is lost when a role dies, so it is added again after each respawn.
       id = 2002, name = "Climb", events = {"RoleInitComplete", "RoleEndRevive"},
       actions = {{
         duration = 1,
@@ -33,7 +33,7 @@ return {
       actions = {{duration = 1, lockingRange = 600, favorite = Game.ActionFavoriteType.NearestEnemy}},
     },
     {
-      -- Used with the button that appears in a climb area. The role jumps to the target of that area.
+      -- Started with the button that appears in a climb area. The role jumps to the landing point of that area.
       id = 2003, name = "ClimbJump", skillTags = {"climb"}, cd = 45, events = {"RoleUseClimb"},
       actions = {{
         duration = 12,
@@ -43,7 +43,8 @@ return {
       }},
     },
     {
-      -- Used with the button that appears in a dive area. The role jumps into the water and can swim for 20 seconds (exp_duration).
+      -- Started with the button that appears in a dive area. The role jumps into the water and can swim there for 10 seconds (`duration`).
+      -- The swimming state itself ends after 20 seconds (`exp_duration`), even on land.
       id = 2004, name = "Dive", skillTags = {"swim"}, cd = 45, events = {"RoleUseSwim"},
       actions = {{
         duration = 12,

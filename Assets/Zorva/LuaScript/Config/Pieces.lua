@@ -6,15 +6,15 @@ local Pieces = {}
 --- Selects roles of other teams and neutral creatures.
 function Pieces.enemies() return {{meta = "TagFilter", valid = {"enemy"}}} end
 
---- Selects only the caster. For actions that have a range.
+--- Selects only the caster, for actions whose `projectile` has `ranges`.
 function Pieces.itself_in_range() return {{meta = "TagFilter", valid = {"self"}}} end
 
---- Selects the caster. For actions without a range.
+--- Selects the caster, for actions without a `projectile`. With one, this would also select all other roles in range.
 function Pieces.itself() return {{meta = "TargetFilter", valid = {"self"}}} end
 
--- The following functions create ranges, which define the area that an action hits.
+-- The following functions create a `projectile`, which defines the area that an action hits.
 
---- A sector in front of the role, with a radius and an angle in degrees (an even number).
+--- A sector in front of the role. `range` is its radius, and `degrees` is its angle, which must be even.
 function Pieces.fan(range, degrees)
   return {ranges = {{type = Game.RangeType.Fan, range = range, dir = degrees}}}
 end
@@ -37,8 +37,8 @@ function Pieces.jolt(frame)
   }
 end
 
--- The following functions define how a skill is aimed, and its aiming indicator. If the player only taps the button, the skill
--- automatically aims at the nearest enemy within `reach`.
+-- The following functions define how a skill is aimed, and what its aiming indicator looks like. If the player only taps the button, the
+-- skill automatically aims at the nearest enemy within `reach`.
 local Shape, Stick = Game.SkillOpShowType, Game.SkillOpJoystickType
 
 local ANIMATIONS = {
@@ -63,28 +63,28 @@ local function aim(shape, stick, reach)
   }
 end
 
---- Aims in a direction. For melee attacks: the indicator is a sector in front of the role.
+--- Aims in a direction, for melee attacks. The indicator is a sector in front of the role.
 function Pieces.aim_fan(radius, reach)
   local op = aim(Shape.Fan, Stick.Dir, reach)
   op.radius = radius
   return op
 end
 
---- Aims in a direction. The indicator is a straight path.
+--- Aims in a direction. The indicator is a strip with this width and length.
 function Pieces.aim_line(width, length, reach)
   local op = aim(Shape.Line, Stick.Dir, reach)
   op.width, op.height = width, length
   return op
 end
 
---- Aims in a direction. The indicator is a cone that extends 20 degrees to each side.
+--- Aims in a direction. The indicator is a cone with an angle of 40 degrees.
 function Pieces.aim_cone(length, reach)
   local op = aim(Shape.Rect, Stick.Dir, reach)
   op.width, op.height = length * 0.684, length
   return op
 end
 
---- Aims at a position at a distance from `near` to `reach`. `radius` is the radius of the area that will be hit.
+--- Aims at a position between `near` and `reach` away from the role. `radius` should match the area that the skill hits.
 function Pieces.aim_place(radius, near, reach, shape)
   local op = aim(shape or Shape.Circle, Stick.Free, reach)
   op.radius, op.rangeMin, op.rangeMax = radius, near, reach

@@ -1,7 +1,7 @@
 -- Merges the following files of this folder into the config tables that the game loads at startup.
 --
--- Lengths are in hundredths of a unit, speeds in hundredths of a unit per logic frame, and times in logic frames, of which there are
--- 15 per second. IDs must be unique within their table. The parts of a skill don't need IDs.
+-- Lengths are in hundredths of a unit, and speeds in hundredths of a unit per logic frame. Times are in logic frames (15 per second).
+-- IDs must be unique within their table. The parts of a skill don't need IDs.
 local files = {
   "Modes.Stars", "Modes.LastOne",
   "Roles.Blade", "Roles.Archer", "Roles.Mage", "Roles.Slime",
@@ -16,7 +16,7 @@ zorva_cfg = {
   gen_rule_cfg = {}, gfx_cfg = {}, kv_cfg = {},
 }
 
--- The sections that a file can contain, and the config table to which the rows of each section are added.
+-- For each section that a file can contain, the config table to which its rows are added.
 local tables = {
   match = zorva_cfg.match_cfg,
   last_one_mode = zorva_cfg.jedimode_cfg,
@@ -44,7 +44,7 @@ local function ids(rows, place)
   return result
 end
 
--- Returns a section of a file as a list of rows. Files can contain a single row instead of a list.
+-- Returns a section of a file as a list of rows. In the file, a section can also be a single row.
 local function as_list(rows, place)
   if rows.id then return {rows} end
   for key, row in pairs(rows) do
@@ -64,7 +64,7 @@ local function with_id(row, id)
   return result
 end
 
--- Adds the missing IDs in a part of a skill and everything inside it. If a table contains itself, returns the path to it.
+-- Adds missing IDs to a part of a skill and to everything inside it. If a table contains itself, returns the path to it.
 local function number(part, around)
   if around[part] then return "" end
   around[part] = true
@@ -107,7 +107,7 @@ for _, name in ipairs(files) do
   end
   local way = number({ skills = file.skills, passives = file.passives }, {})
   if way then error(place .. ": " .. way:sub(2) .. ": contains itself", 0) end
-  -- Random skills for tools. The game requires these keys for all items.
+  -- These lists of random skills are only used for items of the type Tool, but the client requires them for all items.
   for _, item in ipairs(file.items or {}) do
     item.random_info1, item.random_info2, item.random_info3 = item.random_info1 or {}, item.random_info2 or {}, item.random_info3 or {}
   end

@@ -79,8 +79,8 @@ command("stats", "Displays statistics of all roles.", function()
   return table.concat(lines, "\n")
 end)
 
--- Groups of log types. Each group starts with the question that it helps to answer. Log types that write a message in every logic frame
--- aren't in any group, but can be switched on by name.
+-- Groups of log types. Each group starts with the question that it helps to answer. All other log types can be switched on by name, but
+-- some of them write a message in every logic frame.
 local groups = {
   skill = { "Why doesn't my skill start or hit anybody?",
     "Skill_SkillExeFailed", "Skill_Skill", "Skill_ActionCondition", "Skill_MeleeSelector", "Skill_RangeSelector",
@@ -95,7 +95,7 @@ local groups = {
   chance = { "Which random numbers were generated?", "Common_Random" },
 }
 
--- Returns the IDs for the filter of a log type, so that it logs all of its messages. Without a matching ID, most types log nothing.
+-- Returns the filter for a log type: the IDs whose messages it writes. With an empty filter, most log types write nothing.
 local function fitting_ids(kind)
   local ids = {}
   if kind == "Net_Request" or kind == "Net_Push" then

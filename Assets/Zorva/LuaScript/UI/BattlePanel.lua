@@ -1,6 +1,6 @@
 -- The HUD of a battle: clock, score, skill buttons, hints and the death panel.
 --
--- Functions that run in every rendered frame must not allocate memory. So they don't create any tables, strings or closures.
+-- Functions that run in every rendered frame must not allocate memory, so they don't create tables, strings or closures.
 local Signals = require "Signals"
 local BattleMenu = require "UI.BattleMenu"
 local Hints = require "UI.Hints"
@@ -38,7 +38,7 @@ local screen, countdown, passed, is_over, fall
 -- The function that starts the battle after the countdown, and the remaining seconds.
 local begin, begins_in
 
--- The texts for each possible score, such as "5/9" for five stars.
+-- The text for each possible score, such as "5/9" for five stars.
 local scores
 
 -- Markers of the player's role: a ring below it, and an arrow above it until the battle starts.
@@ -57,8 +57,8 @@ local function function_button()
 end
 
 local function parts(has_stars, goal)
-  -- Each group is anchored to a side of the window. The offset of a group makes the positions inside it relative to the lower left corner
-  -- of a 1334 x 750 layout.
+  -- Groups with `at` are anchored to a side or corner of the window. Their offsets make the positions inside them relative to the lower
+  -- left corner of a 1334 x 750 layout.
   return {
     { at = "top", x = -667, y = -750,
       { image = "Panel", x = 667, y = 715, width = has_stars and 420 or 330, height = 56 },
@@ -112,7 +112,7 @@ end
 -- Returns the number of seconds that the countdown displays. 0 stands for "Go!", and -1 for nothing.
 local function second_left(delta)
   if begins_in then
-    -- The first rendered frame may take long. Limits its duration, so that it doesn't shorten the countdown.
+    -- Limits `delta`, because a long first rendered frame would shorten the countdown.
     begins_in = begins_in - math.min(delta, 0.1)
     if begins_in > 0 then return math.ceil(begins_in) end
     begins_in = nil
@@ -158,7 +158,7 @@ local function every_second()
   if carries ~= screen.carries then screen.carries, screen.way_home.Active = carries, carries end
 end
 
--- Makes the camera follow a role. If that role is dead, the camera follows another one that is alive.
+-- Makes the camera follow a role, or another living role if that one is dead.
 local function watch(id)
   local roles = GameLogic.s_roles
   local role = id and roles:Get(id)
@@ -213,7 +213,7 @@ local function commit_star(context)
   if not role:IsPlayer() then return end
   if role.view then role.view.ui:EndTip() end
   Hints.done("Carry")
-  -- The player has also followed the "Collect" hint. The hint doesn't notice this if the star is delivered as soon as it is full.
+  -- Also completes the "Collect" hint, which doesn't notice a full star if it is delivered immediately.
   Hints.done("Collect")
 end
 
@@ -269,7 +269,7 @@ local function goal_of(kind)
   return kind == "stars" and ("Carry %d full stars into the blue light to win"):format(Game.RoleModel.s_StarWinCount) or "The last one standing wins"
 end
 
--- Sets the target of the indicator that points to the player's base while the base is outside the screen.
+-- Sets the target of the indicator that points to the player's base while the base is off-screen.
 local function show_way(sign)
   local team = GameLogic.s_roles.player.model.TeamID
   for _, home in pairs(GameMain.s_gameConfig.listVictories) do
@@ -277,7 +277,7 @@ local function show_way(sign)
   end
 end
 
---- Opens the panel for a loaded battle. Its menu calls `again` to start the next battle, and `leave` to return to the main menu.
+--- Opens the HUD of a loaded battle. The battle menu calls `again` to start the next battle, and `leave` to return to the main menu.
 function BattlePanel.open(kind, again, leave)
   countdown, passed, is_over, fall, begins_in = 99, 1, false, nil, nil
   scores = {}

@@ -1,4 +1,4 @@
--- Shows the player hints on what to do next. A hint never appears again after the player has followed it. Only warnings about dangers do.
+-- Tells the player what to do next. Once the player has followed a hint, it never appears again. Only warnings about dangers do.
 local Engine, GameLogic = Zorva.Engine, Game.GameLogic
 
 local label, shown
@@ -23,6 +23,7 @@ local function is_drowning() return GameLogic.s_roles.player.model:HasState(Game
 local function is_in_poison() return GameLogic.s_match:GetPoisionManager():CheckPoison(GameLogic.s_roles.player.model.coord) end
 
 -- All hints. The first one that applies is shown.
+--   name     identifies the hint in Hints.done and in the saved settings. Not needed for warnings
 --   kind     the only type of battle in which the hint appears
 --   can_do   returns whether the hint currently applies
 --   danger   the same as can_do, for warnings
@@ -57,7 +58,7 @@ local function finish(hint)
   Engine.Prefs.Save()
 end
 
---- Marks a hint as followed. For hints without the function `is_done`.
+--- Marks a hint as followed. Hints without `is_done` need this call.
 function Hints.done(name)
   for _, hint in ipairs(HINTS) do
     if hint.name == name and not hint.is_over then finish(hint) end

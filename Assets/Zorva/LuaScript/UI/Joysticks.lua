@@ -1,7 +1,7 @@
 -- Creates the joysticks for movement and skills. A joystick is an area of the screen that reacts to touches. Keys and the mouse control
 -- the same joysticks.
 --
---   Joysticks.attach({ icon1, icon2, icon3 }) -- call in "ready" of a battle, with the widgets for the skills' icons
+--   Joysticks.attach({ icon1, icon2, icon3 }) -- call in `ready` of Battle.start, with the widgets for the skills' icons
 --   Joysticks.release()                       -- call before a screen covers the battle, otherwise the role keeps running
 local Engine = Zorva.Engine
 local Vector2 = System.Numerics.Vector2
@@ -13,7 +13,7 @@ local SKILLS = { { 1220, 115, 66 }, { 1070, 85, 52 }, { 1095, 210, 52 } }
 -- The movement joystick: x, y, width and height of a rectangle.
 local MOVE = { 0, 0, 560, 420 }
 
--- Number of event IDs for each skill, and the index of the event that uses the skill.
+-- Number of events that each skill has in Game.EventMessageType, and the index of the one that triggers the skill.
 local EVENTS, USE = 7, 5
 
 local Joysticks = { skills = SKILLS }

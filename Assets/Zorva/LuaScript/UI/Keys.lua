@@ -3,7 +3,7 @@ local Signals = require "Signals"
 
 local Controls, Gui, Key = Zorva.Engine.Controls, Zorva.Engine.Gui, Zorva.Engine.Key
 
--- These tables are created only once, because they are needed in every rendered frame.
+-- These tables are created only once. Creating them in every rendered frame would produce garbage.
 local FORWARDS, BACKWARDS = { Key.Down, Key.Right }, { Key.Up, Key.Left }
 local PRESS, BACK = { Key.Enter, Key.PadEnter }, { Key.Escape }
 

@@ -13,7 +13,8 @@ local READING = 0.5
 -- Minimum number of seconds until the progress bar is full.
 local FILLING = 0.8
 
--- Longer rendered frames count as this many seconds. The client usually catches up in one long frame, which would skip the animation.
+-- The animation advances by at most this many seconds per rendered frame. The client usually catches up in one long frame, which would
+-- otherwise skip the animation.
 local LONGEST = 0.2
 
 local Lost = {}
@@ -38,7 +39,7 @@ end
 
 local function open(text)
   if not screen then
-    -- The panel is behind the battle menu. At the bottom of the screen, it hides neither the countdown nor the news.
+    -- The panel is drawn behind the battle menu. It is at the bottom of the screen, so that the countdown and the news stay visible.
     screen = Screen.open("Lost", {
       { image = "Plain", width = 4000, height = 4000, colour = "night", alpha = 0.5, name = "veil" },
       { image = "Panel", at = "bottom", width = 400, height = 64, y = 4,

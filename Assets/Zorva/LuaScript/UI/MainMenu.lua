@@ -14,7 +14,7 @@ local places
 
 local function skin_text() return "Role: " .. Play.skin_name() end
 
--- Returns the roles in the backdrop, in the order of the given skins. Their objects have the names of the skins.
+-- Returns the roles in the backdrop, in the order of the given skins. Each role's object is named after its skin.
 local function figures(skins)
   local found, backdrop = {}, Engine.Scene.FindAny("Backdrop")
   for _, skin in ipairs(skins) do

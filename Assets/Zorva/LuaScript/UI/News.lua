@@ -17,8 +17,8 @@ local function update(delta)
   screen.line.Text, left = line.text, READING
 end
 
---- Queues a message. `about` is the ID of the player that it is about. The message replaces an older one about the same player that is
---- still waiting, because the state of a connection can change faster than players can read.
+--- Queues a message. `about` is the optional ID of the player concerned. Drops a queued message about the same player, because it is
+--- outdated.
 function News.tell(text, about)
   if not screen then
     screen, lines, left = Screen.open("News", { { label = "", size = 26, at = "bottom", y = 70, outlined = true, name = "line" } }, 4), {}, 0

@@ -1,4 +1,4 @@
--- Displays the results of a battle in three steps: first over the last rendered frame of the battle, then with the cheering winners, and
+-- Displays the results of a battle in three steps: over the last rendered frame of the battle, then with the player's role on a stage, and
 -- finally with the statistics of all roles.
 local Signals = require "Signals"
 local Arena = require "Arena"
@@ -19,7 +19,7 @@ local function title(kind, found)
   end
   for _, role in ipairs(found.roles) do
     if role.isPlayer then
-      -- The player has no rank if the battle was stopped before it was decided.
+      -- In a replay of an unfinished battle, a player who is still alive has no rank.
       if role.rank < 1 then return { "Still standing", "white" } end
       return role.rank == 1 and { "The last one standing!", "star" } or { ("Place %d of %d"):format(role.rank, #found.roles), "white" }
     end
@@ -121,8 +121,8 @@ local function go_on()
   step.run()
 end
 
--- Continues with the next step after a while, or when the player clicks or presses a key. Ignores the player's input in the first 0.8
--- seconds, because it may still be meant for the battle.
+-- Continues with the next step after a while, or when the player clicks or presses a key. Ignores input in the first 0.8 seconds of a step,
+-- because it may still be meant for the battle.
 local function update(delta)
   left, seen = left - delta, seen + delta
   local hurries = left < 0 or seen > 0.8 and not Engine.Gui.IsTyping and
@@ -132,7 +132,7 @@ local function update(delta)
   if #steps == 0 then Signals.off("update", update) end
 end
 
---- Opens the results. `again`, `leave` and `watch` are called by the buttons.
+--- Opens the results. Buttons call `again` to start the next battle, `leave` to return to the menu, and `watch` to replay the battle.
 function Results.open(kind, found, again, leave, watch)
   local text = title(kind, found)
   steps = {

@@ -15,14 +15,14 @@
 --   image = NAME        an image from the atlas Art/UI/Common.atlas
 --   picture = FILE      a texture, or "" to set it later
 --
--- The list elements of a part are nested parts. All other keys are optional:
---   at                  a side or corner of the parent, such as "top left" (default: the centre)
+-- Parts can contain other parts, as list elements. All other keys are optional:
+--   at                  a side or corner of the enclosing widget or the screen, such as "top left" (default: the parent's centre)
 --   x, y                offset to the right and upwards
 --   width, height, size, align, alpha, outlined, depth
 --   colour              a name from Art/Game.colours, RRGGBB or RRGGBBAA
 --   shrinks             reduces the size of a label so that it fits into its width
 --   fill, rises         the visible share of an image, from 0 to 1, and whether it fills upwards
---   moves               an animation controller
+--   moves               the path of an animation controller
 --   hidden              the part is invisible until a script sets `Active` of its object
 --
 -- The arrow keys select a button of the topmost screen, and Return presses it. Escape calls the screen's function `back`, if set.
@@ -125,7 +125,7 @@ local function build(screen, parent, part, depth)
   elseif part.picture then
     widget = add_picture(object, part.picture)
   elseif part.button then
-    -- Adds 1 to the depth of the button, because its border is drawn one level behind it, but must be in front of other parts.
+    -- The border is drawn one level behind its button. Raising the button keeps the border in front of other parts.
     depth = depth + 1
     widget = add_image(object, "Button")
     named = add_face(screen, object, part, widget, depth)

@@ -6,7 +6,7 @@ local Key = Engine.Key
 
 local SKILLS = 3
 
--- The images or texts that represent keys. If several keys use the same skill, its button displays the first of them in this list.
+-- The images or texts that represent keys. If several keys use the same skill, its button displays the key that comes first in this list.
 local KEY_SIGNS = {
   { Key.MouseLeft, image = "MouseLeft" }, { Key.MouseRight, image = "MouseRight" }, { Key.Space, label = "Space" },
 }

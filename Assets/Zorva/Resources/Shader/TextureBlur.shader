@@ -1,7 +1,7 @@
 uniform sampler2D _MainTex;
 uniform float _BlurRadius = 3;
 
-// Blurs the image. The radius grows with each pass.
+// Blurs the image a little. Applied repeatedly for a stronger blur.
 vec4 Pass0()
 {
     vec2 aside = _BlurRadius / vec2(textureSize(_MainTex, 0));

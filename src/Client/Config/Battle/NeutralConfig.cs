@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>A type of neutral creature. At most <see cref="count"/> of them can be alive at the same time.</summary>
+/// <summary>A type of neutral creature. <see cref="count"/> of them are created in advance.</summary>
 public sealed class NeutralItemConfig
 {
     public int skin_id;
@@ -16,7 +16,7 @@ public sealed class NeutralConfig
     public List<RoleItemConfig> listRoleItems = [];
     public Dictionary<int, NeutralItemConfig> mapNeutral2Count = [];
 
-    /// <summary>Adds one to the number of creatures with this skin that can be alive at once.</summary>
+    /// <summary>Adds one to the number of creatures with this skin that are created in advance.</summary>
     public void AddNeutralItem(int skin_id)
     {
         if (mapNeutral2Count.TryGetValue(skin_id, out NeutralItemConfig? known))

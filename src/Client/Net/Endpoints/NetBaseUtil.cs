@@ -36,7 +36,7 @@ public abstract partial class NetBaseUtil : Behaviour
     private readonly Dictionary<int, List<int>> listEventCSFilters = [];
 
     /// <summary>
-    /// Lets packets of this kind through and holds back all others. Repeated calls allow additional kinds. Cancels all earlier calls to
+    /// Lets packets of this kind through and holds back all others. Can be called for several kinds. Replaces all holds that were set with
     /// <see cref="AddPacketHold"/>.
     /// </summary>
     public virtual void AddPacketPass(int mainID, int subID) { }
@@ -44,7 +44,7 @@ public abstract partial class NetBaseUtil : Behaviour
     public virtual void ClearPacketPass() { }
 
     /// <summary>
-    /// Holds back packets of this kind until <see cref="ClearPacketHold"/> is called. Cancels all earlier calls to
+    /// Holds back packets of this kind until <see cref="ClearPacketHold"/> is called. Replaces all filters that were set with
     /// <see cref="AddPacketPass"/>.
     /// </summary>
     public virtual void AddPacketHold(int mainID, int subID) { }

@@ -19,7 +19,9 @@ public partial class CameraController
     /// <summary>True from the start of the opening ceremony until the screen has faded in again after it.</summary>
     public bool onCeremony;
 
-    /// <summary>True from the start of the opening ceremony until the local player's team (Main) or the enemy team (Enemy) appears.</summary>
+    /// <summary>
+    /// True from the start of the opening ceremony until the team appears: the local player's (Main) or the enemy's (Enemy).
+    /// </summary>
     public bool onCeremonyMain, onCeremonyEnemy;
 
     /// <summary>The logic frames in which the local player's team (main) and the enemy team appear.</summary>

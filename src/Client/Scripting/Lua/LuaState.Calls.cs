@@ -130,8 +130,8 @@ public sealed unsafe partial class LuaState
     }
 
     /// <summary>
-    /// Implements the function class(name), which Binding.lua calls. Returns the class with this full name, true if the name belongs to a
-    /// namespace, or nil if there is neither.
+    /// Implements the function class(name) for Binding.lua. For the full name of a class, it returns the class; for a namespace, true;
+    /// otherwise nil.
     /// </summary>
     private static int FindClass(LuaState state, nint L)
     {

@@ -12,7 +12,7 @@ public static class NearestName
     public static string Offer(string wrong, IEnumerable<string> names)
     {
         (string name, int steps) = names.Where(name => !IsOtherNumber(wrong, name)).Select(name => (name, Steps(wrong, name))).DefaultIfEmpty(("", int.MaxValue)).MinBy(found => found.Item2);
-        // Allow more typos in longer file names. Many names start with the same words, so at least half of the letters after those words
+        // Allow more typos in longer file names. Unrelated names often start with the same words, so at least half of the remaining letters
         // must match.
         int slips = Math.Max(1, Math.Min(FileName(wrong).Length / 3, FileName(OwnPart(wrong, name)).Length / 2));
         return steps < wrong.Length && steps <= slips ? $": did you mean \"{name}\"?" : "";

@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Maps of 4 x 3 cells.</summary>
+/// <summary>Tests how the game loads a map. The map has 4 × 3 cells.</summary>
 public sealed class MapBuildTests : IDisposable
 {
     private readonly FrameworkRun _run = new();

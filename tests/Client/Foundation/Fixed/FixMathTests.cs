@@ -9,7 +9,7 @@ public class FixMathTests
 {
     private static Fix Raw(int raw) => new(raw);
 
-    // The reference implementation of the square root, with which all clients must agree.
+    // The reference implementation of the square root. Every client must get exactly the same results.
     private static (ulong Root, ulong Before) Newton(ulong n)
     {
         ulong before = 1 << 25, x = 1 << 25;

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Where aim indicators are displayed. The archer's third skill is a throw.</summary>
+/// <summary>Tests how aim indicators are displayed. The player is an archer, whose third skill is a throw.</summary>
 public sealed class AimShapeTests
 {
     [Fact]

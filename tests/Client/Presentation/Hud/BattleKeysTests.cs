@@ -9,7 +9,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Playing a battle with the keyboard and the mouse.</summary>
+/// <summary>Tests how battles are played with the keyboard and the mouse.</summary>
 public sealed class BattleKeysTests
 {
     [Fact]
@@ -31,7 +31,7 @@ public sealed class BattleKeysTests
         Assert.True(battle.Ui.uiJoystick_Skill2!.joystick_KeyDown);
     }
 
-    /// <summary>Every second rendered frame has a logic frame.</summary>
+    /// <summary>There are two rendered frames per logic frame. The test taps the key in both.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, false)]
@@ -49,7 +49,7 @@ public sealed class BattleKeysTests
         }
     }
 
-    /// <summary>Both taps end before the joystick is sampled.</summary>
+    /// <summary>Both keys are released before a logic frame reads their direction.</summary>
     [Theory]
     [InlineData(Key.A, Key.D, 1, 1)]
     [InlineData(Key.D, Key.A, -1, -1)]
@@ -62,7 +62,7 @@ public sealed class BattleKeysTests
         Assert.True(way.Length() > 0.1f && Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(new(x, 0, z))) > 0.98f, $"{way}");
     }
 
-    /// <summary>Returns how far the player moves in five logic frames, with an action shortly after the first.</summary>
+    /// <summary>Returns the movement during five logic frames. The action runs after <paramref name="begin"/> rendered frames.</summary>
     private static Vector3 Steps(PlayedBattle battle, int begin, Action act)
     {
         FixVec3 from = battle.LogicFrames(1).Player.model.coord;
@@ -127,7 +127,7 @@ public sealed class BattleKeysTests
         Assert.True(MathF.Abs(off.X) + MathF.Abs(off.Z) < 0.1f, $"The indicator is off by {off}.");
     }
 
-    /// <summary>An enemy stands ahead at +x; the pointer is elsewhere.</summary>
+    /// <summary>The enemy is at +x, and the mouse points in another direction.</summary>
     [Theory]
     [InlineData(Key.MouseLeft, true)]
     [InlineData(Key.MouseRight, true)]
@@ -158,7 +158,7 @@ public sealed class BattleKeysTests
         Assert.True(skill.op.IsOpInProcess());
     }
 
-    /// <summary>All skill buttons are disabled for 0.65 s after each attack.</summary>
+    /// <summary>Players often press a button slightly before the skill is ready. Such a press must not be lost.</summary>
     [Theory]
     [InlineData(Key.MouseLeft, 6)]
     [InlineData(Key.MouseLeft, 0)]
@@ -185,7 +185,7 @@ public sealed class BattleKeysTests
         Assert.True(skill.actionSeq!.IsRunning());
     }
 
-    /// <summary>All clients would reject the skill before that.</summary>
+    /// <summary>While the role is stunned or dashing, all clients reject requests to use a skill.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void An_early_tap_waits_until_the_role_is_no_longer_stunned_or_dashing(bool isStunned)
     {
@@ -220,7 +220,7 @@ public sealed class BattleKeysTests
         battle.Player.skills[0]!.SetSkillCD(20);
         battle.LogicFrames(1).Hold(Key.MouseLeft).Free(Key.MouseLeft).Frames();
         Assert.Equal((1, false), (joystick.skill_Refusals, joystick.IsPressed));
-        // It isn't known in advance when this restriction ends, so the press isn't queued.
+        // If the role can't use skills at all, a press is queued for six logic frames and then rejected.
         battle.Player.skills[0]!.skillCD = 0;
         battle.Player.model.EnableSkill = false;
         battle.LogicFrames(1).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(8);
@@ -230,7 +230,7 @@ public sealed class BattleKeysTests
         Assert.False(battle.Player.skills[0]!.actionSeq!.IsRunning());
     }
 
-    /// <summary>Online, the player's actions take effect several logic frames later.</summary>
+    /// <summary>Online, it takes several logic frames until the player's actions take effect.</summary>
     [Theory, InlineData(1), InlineData(3)]
     public void Skills_tapped_during_an_attack_are_used_after_it_in_the_order_of_the_presses(int delay)
     {
@@ -266,12 +266,12 @@ public sealed class BattleKeysTests
         battle.Hold(Key.MouseRight).LogicFrames(15).Point(0, 3).LogicFrames(2);
         Assert.True(battle.Player.skills[1]!.op!.IsOpInProcess());
         while (!attack.IsRunning()) battle.Frames();
-        // The pointer has already moved on towards the next enemy.
+        // The mouse moves on after the button was released. The skill must keep the old direction.
         (int direction, _) = Used(battle, 1, () => battle.Free(Key.MouseRight).Frames().Point(-3, 0));
         Assert.InRange(Turn(direction - 90), -3, 3);
     }
 
-    /// <summary>Online, a logic frame may come between reading the keys and updating the buttons.</summary>
+    /// <summary>Online, a logic frame may run after the keys were read, but before the skill buttons are updated.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_key_that_is_pressed_just_as_another_skill_starts_uses_its_own_skill_on_release(bool isTap)
     {
@@ -323,7 +323,7 @@ public sealed class BattleKeysTests
         while (!first.actionSeq!.IsRunning()) battle.Frames();
         battle.LogicFrames(2);
         Assert.Equal(1, battle.Ui.uiJoystick_Skill2!.skill_Refusals);
-        // Long enough to get the energy back.
+        // Even when the role has enough energy again, the refused press must not start the skill.
         for (int i = 0; i < 60; i++) Assert.False(battle.LogicFrames(1).Player.skills[1]!.actionSeq!.IsRunning());
         Assert.True(battle.Player.model.Energy >= second.meta!.energy);
     }
@@ -395,14 +395,14 @@ public sealed class BattleKeysTests
         battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(3);
         battle.Hold(Key.MouseRight).Frames().Free(Key.MouseRight).Frames();
         Assert.True(battle.Ui.uiJoystick_Skill2!.IsPressed);
-        // The missed frames.
+        // Simulate the logic frames that the client has missed.
         for (int i = 0; i < 30; i++) GameMain.s_gameLogic.lockStepUpdate(GameMain.s_gameServer.nCurFrame++, [], false);
         battle.Ui.AfterReconnect();
         battle.LogicFrames(5);
         Assert.False(battle.Player.skills[1]!.actionSeq!.IsRunning());
     }
 
-    /// <summary>This must work with any latency.</summary>
+    /// <summary>The latency must not slow down the attacks.</summary>
     [Theory, InlineData(1), InlineData(4)]
     public void Holding_the_left_mouse_button_attacks_repeatedly(int delay)
     {
@@ -432,7 +432,7 @@ public sealed class BattleKeysTests
         Assert.InRange(Turn(MathF.Atan2(way.Z, way.X) * 180 / MathF.PI - 135), -2, 2);
     }
 
-    /// <summary>There are only 15 logic frames per second.</summary>
+    /// <summary>The cooldown itself only changes in logic frames, 15 times per second.</summary>
     [Fact]
     public void The_cooldown_display_of_a_skill_moves_in_every_rendered_frame()
     {
@@ -447,7 +447,7 @@ public sealed class BattleKeysTests
         }
     }
 
-    /// <summary>Returns the direction in the arena and the distance with which a skill is used next.</summary>
+    /// <summary>Calls the action and waits until the skill is used. Returns the skill's direction on the map and its distance.</summary>
     private static (int Direction, int Length) Used(PlayedBattle battle, int skill, Action act)
     {
         (int, int)? found = null;
@@ -457,7 +457,7 @@ public sealed class BattleKeysTests
         for (int i = 0; i < 40 && found == null; i++)
         {
             battle.Frames();
-            // Without a pause, all rendered frames would fall into the time of a tap.
+            // A click only aims after some real time has passed. Without this pause, 40 rendered frames might be too short.
             Thread.Sleep(1);
         }
         Assert.NotNull(found);

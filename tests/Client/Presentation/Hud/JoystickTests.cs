@@ -6,7 +6,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Touch controls and the battle panel.</summary>
+/// <summary>Tests the touch controls and the battle panel.</summary>
 public sealed class JoystickTests
 {
     private static readonly Vector2 s_middle = new(280, 210);
@@ -67,7 +67,7 @@ public sealed class JoystickTests
         Assert.Equal([0, 1, 1, 2], phases);
     }
 
-    /// <summary>The aim of a tap is displayed for 0.3 s, possibly until after the next press.</summary>
+    /// <summary>After a tap, the aim indicator stays visible for 0.3 s. The next press may start during this time.</summary>
     [Fact]
     public void A_new_press_is_not_ended_by_the_aim_indicator_of_the_last_tap()
     {
@@ -84,7 +84,7 @@ public sealed class JoystickTests
         Assert.True(op.IsOpInProcess());
     }
 
-    /// <summary>This happens when the menu opens during a battle.</summary>
+    /// <summary>Joysticks are reset when a menu opens during a battle.</summary>
     [Fact]
     public void Resetting_a_joystick_ends_aiming_without_using_the_skill()
     {
@@ -113,7 +113,7 @@ public sealed class JoystickTests
         Assert.Null(GameMain.s_goUIJoystick_Move!.Get<UIJoystick>());
     }
 
-    /// <summary>The text must also be set in a second battle in which the frame rate hasn't changed.</summary>
+    /// <summary>Each battle has a new label. Its text must be set even if the frame rate hasn't changed since the last battle.</summary>
     [Fact]
     public void Every_battle_can_display_the_frame_rate()
     {
@@ -194,7 +194,7 @@ public sealed class JoystickTests
         return UIManager.s_UIFuncBtnManager;
     }
 
-    /// <summary>Places widgets 100 and 50 pixels wide with a gap of 10.</summary>
+    /// <summary>The widgets are 100 and 50 pixels wide, with a gap of 10 pixels between them.</summary>
     [Theory]
     [InlineData(0, 85)]
     [InlineData(1, 0)]
@@ -208,7 +208,7 @@ public sealed class JoystickTests
         Assert.Equal((0, second), (grid.Transform.Children[0].LocalPosition.X, grid.Transform.Children[1].LocalPosition.X));
     }
 
-    /// <summary>A shader can't derive a pixel's position in the widget from texture coordinates, which depend on the atlas.</summary>
+    /// <summary>Texture coordinates refer to the atlas, so a shader can't use them to find a pixel's position in the widget.</summary>
     [Fact]
     public void A_mask_shader_gets_the_position_of_each_pixel_in_its_widget()
     {

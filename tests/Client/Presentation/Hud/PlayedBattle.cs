@@ -15,7 +15,7 @@ internal sealed class PlayedBattle : IDisposable
     private readonly GameRun _game = new();
     private readonly HashSet<Key> _held = [];
 
-    /// <summary>The player's sent actions, with the logic frame after which they reach the server.</summary>
+    /// <summary>The player's delayed actions, each with the logic frame after which the server receives them.</summary>
     private readonly Queue<(int Frame, LockstepLockStepActionNotify Actions)> _sent = [];
 
     /// <param name="countsDown">Whether the battle stays in its countdown until <see cref="GameServer.StartSimulate"/> is called.</param>
@@ -62,7 +62,7 @@ internal sealed class PlayedBattle : IDisposable
             Look();
             _game.Frames(1);
             while (_sent.TryPeek(out var next) && next.Frame <= GameLogic.s_logicFrame) GameMain.s_gameServer.PushActions(_sent.Dequeue().Actions);
-            // Taps are recognised by their duration in real time.
+            // Whether a press is a tap depends on its duration in real time.
             if (_held.Count > 0) Thread.Sleep(1);
         }
         return this;
@@ -88,7 +88,7 @@ internal sealed class PlayedBattle : IDisposable
         return this;
     }
 
-    /// <summary>Points the mouse at a place with the given offset from the player's feet.</summary>
+    /// <summary>Points the mouse at a position relative to the player's feet.</summary>
     public PlayedBattle Point(float x, float z, float height = 0)
     {
         Vector3 seen = Camera.WorldToScreen(Player.view!.GoHolder!.Transform.Position + new Vector3(x, height, z));

@@ -24,7 +24,7 @@ public sealed class HeapWalkTests : IDisposable
         return snapshot;
     }
 
-    /// <summary>Returns the object to which a path leads from the global "root", or null.</summary>
+    /// <summary>Returns the object at a path that starts at the global variable "root", or null if there is none.</summary>
     internal static LuaMemRecord? Find(LuaMemSnapshot snapshot, params string[] path)
     {
         IEnumerable<LuaMemRecord> found = snapshot.Records!.Where(record => record.Parents!.Any(parent => parent.Desc == "root"));

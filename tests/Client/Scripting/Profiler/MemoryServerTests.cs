@@ -12,7 +12,7 @@ namespace Zorva.Tests;
 /// <summary>An external tool inspects the memory that the game's scripts use.</summary>
 public sealed class MemoryServerTests : IDisposable
 {
-    /// <summary>The server's port is fixed, so each test run needs its own address for several runs at the same time.</summary>
+    /// <summary>The server's port is fixed, so parallel test runs need different addresses.</summary>
     private static readonly IPAddress s_address = new([127, .. BitConverter.GetBytes(Environment.ProcessId)[..3]]);
 
     public MemoryServerTests() => Device.Address = s_address.ToString();
@@ -88,7 +88,7 @@ public sealed class MemoryServerTests : IDisposable
             return tool.Connected;
         });
         byte[] command = [0, 0, 0, 6, 0, 0, 3, 232, 8, 1];
-        // More snapshots than fit into the network buffers.
+        // Makes the snapshots so large that six of them don't fit into the network buffers.
         game.Run("root = {} for i = 1, 50000 do root[i] = {} end");
         using LogLines log = new();
         for (int i = 0; i < 6; i++) tool.Send(command);

@@ -11,7 +11,6 @@ public sealed class ProfilerMessageTests
 
     private static byte[] Bytes(string hex) => Convert.FromHexString(hex);
 
-    /// <summary>External tools rely on exactly these bytes.</summary>
     [Fact]
     public void Profiler_messages_have_the_bytes_that_external_tools_expect()
     {
@@ -61,7 +60,7 @@ public sealed class ProfilerMessageTests
     [Fact]
     public void A_message_that_is_longer_than_its_declared_length_is_an_error()
     {
-        // The record declares a length of 3 bytes, but its text needs 4.
+        // The record declares a length of 3 bytes, but its text field takes up 4.
         Assert.Equal("Read past max limit", Assert.Throws<ProtocolBufferException>(() => LuaMemSnapshot.Deserialize(Bytes("0A031A0261620800"))).Message);
         Assert.Equal("Read past max limit", Assert.Throws<ProtocolBufferException>(() => LuaMemCount.DeserializeLengthDelimited(new MemoryStream(Bytes("02088001")))).Message);
         Assert.Throws<EndOfStreamException>(() => LuaMemCount.DeserializeLengthDelimited(new MemoryStream(Bytes("050801"))));

@@ -47,7 +47,7 @@ public sealed class ActionTests
         replay.Simulate(0);
         Assert.Equal(2, _table.Heard.Count);
 
-        // The failed action isn't repeated either.
+        // The failed action isn't repeated once the role works again.
         _table[1].model = model;
         _table.Frame();
         Assert.Equal(2, _table.Heard.Count);
@@ -65,7 +65,7 @@ public sealed class ActionTests
         _table.Receive(2, Table.Action(ActionType.Climb, 4), Table.Action(ActionType.Dive, 5), Table.Action(ActionType.Dive, 5));
         _table.Frame();
         Assert.Equal(["RoleUseClimb RoleID=2 Climb=" + climb, "RoleUseSwim RoleID=2 Dive=" + dive, "RoleUseSwim RoleID=2 Dive=" + dive], _table.Heard);
-        // The role gets its swim tag from a passive skill that this event starts, and which this role lacks.
+        // The event doesn't add the swim tag itself. The passive skill "Dive" would do this, but this role doesn't have it.
         Assert.False(_table[2].HasTag(TagType.Swim));
     }
 
@@ -141,7 +141,7 @@ public sealed class ActionTests
             _table.Simulation.AddActionSkill(ActionFactory.CreateSkillProcessAction(ActionType.Skill2Process, 1, 0, 30, 40, hold));
         }
         _table.Simulation.AddActionSkill(ActionFactory.CreateSkillUseAction(ActionType.Skill1Use, 1, 0, 10, 20, 30));
-        // The next button press. Its aim mustn't be sent before its start.
+        // The player presses the button again. Skill1Process, the new aim, mustn't be sent before Skill1Start.
         _table.Simulation.AddActionSkill(ActionFactory.CreateSkillStartAction(ActionType.Skill1Start, 1, 0, 0, 0, 0));
         _table.Simulation.AddActionSkill(ActionFactory.CreateSkillProcessAction(ActionType.Skill1Process, 1, 0, 0, 0, 0));
         _table.Frame(6);

@@ -26,7 +26,7 @@ public sealed class BotTests
         walk.Place(3, 3);
         RoleAI bot = AddBot(walk, 0, kind, 12, 12);
         for (int i = 0; i < enemies; i++) AddBot(walk, 1, AIType.Still, 14, 12 + i);
-        // Outweighs the random factor between 0.9 and 1.1.
+        // Makes the bot's decision independent of the random factor, which is between 0.9 and 1.1.
         bot.AIAttackNature *= fights ? 2 : Fix.Ratio(1, 2);
         walk.Wait(EndOfStart(bot));
         Assert.Equal(fights, bot.AttackTarget != null);

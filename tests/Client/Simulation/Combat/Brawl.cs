@@ -6,8 +6,8 @@ using Game;
 namespace Zorva.Tests;
 
 /// <summary>
-/// Six roles of two teams on the first map, which run at each other and use all skills that are ready. Two brawls with the same
-/// seed take the same course. Allocates no memory per logic frame, so that benchmarks can use it.
+/// A fight between two teams of three roles on the first map. They run at each other and use all skills that are ready. Two brawls with
+/// the same seed take the same course. Logic frames allocate no memory here, so that benchmarks can use this class.
 /// </summary>
 internal sealed class Brawl : Walk
 {
@@ -50,7 +50,7 @@ internal sealed class Brawl : Walk
         foreach (Role role in Fighters) role.initSummon();
     }
 
-    /// <summary>Returns tables in which the first roles have random skills.</summary>
+    /// <summary>Returns tables in which Blade, Archer and Mage have random skills.</summary>
     public static GameConfig RandomTables(int seed)
     {
         RandomRoles roles = new(seed);

@@ -13,7 +13,7 @@ public sealed class BrawlTests
 
     private static readonly PropertyInfo[] s_gates =
         [.. typeof(WorldObjectModel).GetProperties().Where(property => property.Name.StartsWith("Enable") && property.Name.EndsWith("Count")
-            // This counter doesn't return to its old value: jumps increase it, and each logic frame of standing decreases it.
+            // Jumps increase this counter, and it only decreases while the role stands still. So it may differ after a fight.
             && property.Name != nameof(WorldObjectModel.EnableForceCollisionCount))];
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class BrawlTests
         AssertNoLastingEffects(one, before);
     }
 
-    /// <summary>Also compares fights that run alternately with another battle.</summary>
+    /// <summary>Repeats each fight while another battle runs in the same process. The fights must not affect each other.</summary>
     [Fact]
     public void Fights_with_random_skills_are_deterministic_and_have_no_lasting_effects()
     {

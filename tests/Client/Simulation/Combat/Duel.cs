@@ -11,8 +11,8 @@ using Xunit;
 namespace Zorva.Tests;
 
 /// <summary>
-/// A fight on a flat map, with the roles and skills from the folder Duels. Skills start as they do for players, by actions. The
-/// course of the fight is recorded as readable text, which ends with a hash over all logic frames.
+/// A fight on a flat map, with the roles and skills from the folder Duels. As in the real game, players' actions start the skills.
+/// The course of the fight is recorded as readable text, which ends with a hash over all logic frames.
 /// </summary>
 internal sealed class Duel : Walk
 {
@@ -23,7 +23,7 @@ internal sealed class Duel : Walk
     private int _hash = 17;
     private int _broken;
 
-    /// <param name="seed">One hit in 101 is dodged. Choose a seed with which none is.</param>
+    /// <param name="seed">Roles randomly dodge one in 101 hits. Choose a seed with which this never happens.</param>
     public Duel(int seed = 1, TestMap? map = null, GameConfig? tables = null) : base(map ?? new TestMap(4000), isEmpty: true, tables: tables ?? s_tables.Value)
     {
         MathUtil.SetRandomSeed(seed, null);

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Fights with the skills of the first roles. The text files in Duels describe their expected course.</summary>
+/// <summary>Tests the skills of Blade, Archer, Mage and Slime. The text files in Duels describe how each fight should go.</summary>
 public sealed class DuelTests
 {
     private static Fix Tenths(int value) => Fix.Ratio(value, 10);
@@ -71,7 +71,7 @@ public sealed class DuelTests
         return duel.Press(blade, "Slash", 0).Run(11).Press(blade, "Slash", 0).Run(1).Press(blade, "Slash", 0).Run(12);
     }
 
-    /// <summary>One role dashes through an enemy to the next one, the other against a wall.</summary>
+    /// <summary>The first role dashes through an enemy and stops near the next one. The second role dashes into a wall.</summary>
     private static Duel Dash()
     {
         TestMap map = new(4000);
@@ -83,7 +83,7 @@ public sealed class DuelTests
         return duel.Press(blade, "Dash", 0).Press(other, "Dash", 90).Run(16);
     }
 
-    /// <summary>Whirl knocks enemies back and stuns them for a while.</summary>
+    /// <summary>Whirl knocks enemies back. They can't walk or use skills until they have recovered.</summary>
     private static Duel Whirl()
     {
         Duel duel = new();
@@ -112,7 +112,7 @@ public sealed class DuelTests
         return duel.Press(archer, "Volley", 0).Press(other, "Volley", 0).Run(20);
     }
 
-    /// <summary>A bomb lands after the same time at any distance, and breaks crates.</summary>
+    /// <summary>The flight time of a bomb doesn't depend on the distance. Bombs also break crates.</summary>
     private static Duel Bomb()
     {
         TestMap map = new(4000);
@@ -127,7 +127,7 @@ public sealed class DuelTests
         return duel.Press(archer, "Bomb", 0, 600).Press(other, "Bomb", 0, 100).Run(25);
     }
 
-    /// <summary>One orb touches an enemy, the other ends its flight between two enemies.</summary>
+    /// <summary>One orb touches an enemy and hits only this one. The other explodes between two enemies and hits both.</summary>
     private static Duel Orb()
     {
         Duel duel = new();
@@ -170,7 +170,7 @@ public sealed class DuelTests
         return duel.Press(blade, "Slash", 0).Run(25);
     }
 
-    /// <summary>A slime that is hit hurts every role nearby. If a role dies from that, nobody gets the kill.</summary>
+    /// <summary>When a slime is hit, it damages all roles nearby. If this kills a role, nobody gets the kill.</summary>
     private static Duel Thorns()
     {
         Duel duel = new();

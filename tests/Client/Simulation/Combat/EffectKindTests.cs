@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Role 1, the local player, uses effects that the first roles don't have. Roles 2 and 3 are enemies.</summary>
+/// <summary>Tests effects other than damage and movement. Role 1, the local player, is the caster. Roles 2 and 3 are enemies.</summary>
 public sealed class EffectKindTests : IDisposable
 {
     private readonly Field _field = new();
@@ -23,7 +23,7 @@ public sealed class EffectKindTests : IDisposable
 
     public void Dispose() => _field.Dispose();
 
-    /// <summary>Each class repeats the number by which the tables refer to it.</summary>
+    /// <summary>Each class sets its own Type, which must match the number that the tables use for it.</summary>
     [Fact]
     public void The_number_of_each_effect_and_state_creates_the_right_class()
     {
@@ -44,7 +44,7 @@ public sealed class EffectKindTests : IDisposable
 
     [Theory]
     [InlineData("value = 5", 60)]
-    // Unlike in other effects, a missing percentage counts as 0, which is the smaller part.
+    // max = false selects the smaller amount. Unlike in other effects, a missing percentage counts as 0.
     [InlineData("value = 5, max = false", 50)]
     [InlineData("value = 5, percent = 20", 90)]
     [InlineData("value = 15, percent = 20, percentType = 1, max = false", 72)]
@@ -102,7 +102,7 @@ public sealed class EffectKindTests : IDisposable
         Assert.Equal(3, log.Count);
     }
 
-    // Auras apply the effect repeatedly.
+    // Executes the effect several times, as an aura would.
     [Theory]
     [InlineData("", 1)]
     [InlineData("same_level = false", 0)]
@@ -132,7 +132,7 @@ public sealed class EffectKindTests : IDisposable
         _field.Battle.match.mode = mode;
     }
 
-    // Adds a crate that breaks at the first hit, 2 units from the target along z.
+    // Adds a crate that breaks at the first hit. It is 2 units away from the target, in the direction +z.
     private CollideConfig_Fix AddCrate()
     {
         CollideConfig crate = TestMap.Round(700, 700, 100);
@@ -162,7 +162,7 @@ public sealed class EffectKindTests : IDisposable
         // Effects of an aura have no bullet.
         new TestEffects(_caster, Row, Action) { At = new(7, 0, 9) }.Hit();
         new TestEffects(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = Fix.Ratio(1, 2) } }.Hit();
-        // A bullet whose row has no splash radius.
+        // The table row of this bullet has no splash radius.
         new TestEffects(_caster, Row, Action) { At = new(7, 0, 7), Bullet = new ShiftBulletMeta { splashRadius = Fix.None } }.Hit();
         Assert.True(crate.isWork);
         new TestEffects(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = 2 } }.Hit();
@@ -184,7 +184,7 @@ public sealed class EffectKindTests : IDisposable
         Assert.Equal([7, 9], Left(EffectStateType.EffectTagState));
         mine.Hit(_target);
         others.Hit(_target);
-        // The oldest tag restarts, one logic frame shorter than a new one. The stun isn't extended.
+        // The caster's oldest tag restarts, but lasts one logic frame less than a new tag. The stun isn't extended.
         Assert.Equal([10, 9, 11], Left(EffectStateType.EffectTagState));
         Assert.Equal([7], Left(EffectStateType.EffectStunState));
     }

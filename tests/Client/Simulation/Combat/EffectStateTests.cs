@@ -77,7 +77,7 @@ public sealed class EffectStateTests : IDisposable
         Assert.True(_target.HasEffectState(state));
         _field.Run(1);
         Assert.Empty(_target.Components);
-        // A flying role lands after the end of the state.
+        // After the end of the state, a flying role still has to land.
         _field.Run(4);
         Assert.Equal(before, Describe(_target));
         Assert.All(GameMain.s_states.mapActives.Values, Assert.Empty);
@@ -117,7 +117,7 @@ public sealed class EffectStateTests : IDisposable
     {
         string[] before = [.. Describe(_target)];
         Apply(_target, "type = 14, duration = 3", state + ", duration = 9");
-        // The stun outlasts the protection. Even then it has no effect, and its end restores nothing.
+        // The stun lasts longer than the protection. It still has no effect, and its end changes nothing.
         _field.Run(5);
         Assert.Single(_target.Components);
         Assert.Equal(before, Describe(_target));

@@ -27,13 +27,13 @@ public sealed class EffectTests : IDisposable
 
     private int[] Hurt => [.. _all.Where(role => role.model.Hp < 1000).Select(role => role.id)];
 
-    /// <summary>Finds a random seed with which no hit is dodged or misses.</summary>
-    private static void Seed(params int[] draws)
+    /// <summary>Sets a random seed with which no hit is dodged or misses.</summary>
+    private static void Seed(int hits)
     {
         for (int seed = 0; ; seed++)
         {
             MathUtil.SetRandomSeed(seed, null);
-            if (!draws.All(_ => MathUtil.Random(0, 100, default, default, 0) is > 0 and < 100)) continue;
+            if (!Enumerable.Range(0, hits).All(_ => MathUtil.Random(0, 100, default, default, 0) is > 0 and < 100)) continue;
             MathUtil.SetRandomSeed(seed, null);
             return;
         }
@@ -42,7 +42,7 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void An_attack_hits_several_enemies_in_order_from_the_last_to_the_first()
     {
-        Seed(0, 0, 0);
+        Seed(hits: 3);
         List<int> hit = [];
         _field.Watch((_, cxt) => hit.Add(cxt.GetInt(EventKey.RoleID)), EventMessageType.RoleDamageHP);
         TestEffects effects = new TestEffects(_caster, "{ type = 0, value = -90 }").Hit(_enemies);
@@ -52,7 +52,7 @@ public sealed class EffectTests : IDisposable
         Assert.True(_caster.model.HasState(StateType.Fight));
     }
 
-    // What may protect the target, role 2, from an effect of the caster.
+    // Situations that may protect the target (role 2) from the caster's effects.
     private static readonly Dictionary<string, Action<Role, Role>> s_protections = new()
     {
         ["dead"] = (target, _) => target.model.Alive = false,
@@ -91,7 +91,7 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void Filters_choose_which_roles_an_effect_hits()
     {
-        Seed(0, 0);
+        Seed(hits: 2);
         new TestEffects(_caster, "{ type = 0, value = -90, filters = { { meta = 'TagFilter', valid = { 'enemy' } }, { meta = 'IdFilter', invalid = { '3' } } } }").Hit(_all);
         Assert.Equal([2, 4], Hurt);
     }
@@ -99,14 +99,15 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void An_effect_for_a_single_target_hits_the_preferred_one_in_reach()
     {
-        Seed(0);
+        Seed(hits: 1);
         new TestEffects(_caster, "{ type = 0, value = -90, isSingle = true }", "lockingRange = 200, favorite = 1").Hit(_enemies);
         Assert.Equal([2], Hurt);
         new TestEffects(_caster, "{ type = 0, value = -90, isSingle = true }", "lockingRange = 20, favorite = 1").Hit(_enemies[1..]);
         Assert.Equal([2], Hurt);
     }
 
-    // All clients must draw equally many random numbers, no matter who is hit.
+    // If pr is set, one random number is drawn for each target, even if pr makes the result certain. A client that skipped this would
+    // desync.
     [Theory]
     [InlineData("", 0, 3)]
     [InlineData("pr = 0", 3, 0)]
@@ -122,7 +123,7 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void An_effect_that_is_reset_while_it_hits_skips_the_remaining_targets()
     {
-        Seed(0);
+        Seed(hits: 1);
         TestEffects effects = new(_caster, "{ type = 0, value = -90 }");
         _field.Watch((_, _) => effects.Effect.Clear(), EventMessageType.RoleDamageHP);
         effects.Hit(_enemies);

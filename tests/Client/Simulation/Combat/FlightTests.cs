@@ -29,7 +29,7 @@ public sealed class FlightTests : IDisposable
 
     [Theory]
     [InlineData("count = 1, angle = 100", 0)]
-    // Angles are truncated to whole degrees several times.
+    // Angles are truncated to whole degrees several times, so 50 becomes 49.
     [InlineData("count = 3, angle = 100", 310, 0, 49)]
     [InlineData("count = 4, angle = 100", 310, 341, 15, 49)]
     [InlineData("count = 1, offset = 10", 348)]
@@ -38,7 +38,7 @@ public sealed class FlightTests : IDisposable
     public void Several_bullets_spread_out_like_a_fan(string row, params int[] facings) =>
         Assert.Equal(facings, new Shot(_field, _caster, $"{{ {Arrow}, {row} }}").Fire().Run(1).Facings);
 
-    // Where a flight of 10 units ends for each StopConditionType: with only the enemy in the way, and with a wall before it (x = 6 to 7).
+    // The x coordinates at which a 10-unit flight ends: first with only the enemy in the way, then also with a wall in front of the enemy.
     [Theory]
     [InlineData(0, 8.5, 5.5)]
     [InlineData(1, 13, 5.5)]
@@ -61,7 +61,7 @@ public sealed class FlightTests : IDisposable
         }
     }
 
-    // The bullet is fired and starts to fly in logic frame 1. An explosion takes effect one frame later.
+    // The bullet starts to fly in logic frame 1. Its effects are applied one logic frame after it explodes.
     [Theory]
     [InlineData("t1 = 4, destroyDelay = 0", 6, 6)]
     [InlineData("t1 = 4, destroyDelay = 5", 6, 10)]
@@ -99,7 +99,7 @@ public sealed class FlightTests : IDisposable
         _field.Map.Add(TestMap.Box(650, 500, 50, 200));
         Shot shot = new(_field, _caster, $"{{ {Bomb}, {row} }}");
         if (aim > 0) shot.Context[EventKey.SkillFixedPos] = new FixVec3(aim, 0, 5);
-        // A bomb moves at once, and its duration of 7 logic frames is rounded to an even number.
+        // A bomb starts to fly immediately. Its duration of 7 logic frames is rounded up to an even number.
         shot.Fire().Run(7);
         Assert.All(shot.Bullets, bullet => Assert.True(bullet.model.IsMoving()));
         shot.Run(1);
@@ -116,7 +116,7 @@ public sealed class FlightTests : IDisposable
         Assert.Equal([10, 18, 28, 36, 45], facings);
         Assert.Equal((5, 5), (Round(shot.Bullets[0].model.coord.x), Round(shot.Bullets[0].model.coord.z)));
 
-        // A bullet that is exactly on its target has no direction in which to turn.
+        // A bullet at the exact position of its target doesn't turn.
         Bullet bullet = shot.Bullets[0];
         _enemy.model.coord = bullet.model.coord;
         bullet.componentBulletShiftMove.checkDir();

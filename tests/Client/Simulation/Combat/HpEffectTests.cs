@@ -39,7 +39,7 @@ public sealed class HpEffectTests : IDisposable
         Assert.Equal(800 + change, _target.model.Hp);
     }
 
-    // The result of each multiplication is truncated to whole points.
+    // Each bonus to the damage is truncated to whole HP.
     [Theory]
     [InlineData(-100, 50, 20, -180)]
     [InlineData(-100, 50, -20, -120)]

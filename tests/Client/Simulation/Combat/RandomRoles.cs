@@ -5,7 +5,7 @@ using Game;
 
 namespace Zorva.Tests;
 
-/// <summary>Creates role files with random skills from everything that the tables allow, sensible or not. Each seed gives others.</summary>
+/// <summary>Creates role files with random skills. These can use everything that the tables allow, even if it makes no sense.</summary>
 internal sealed class RandomRoles(int seed)
 {
     private static readonly string[] s_jumps = ["ActionComplete", "DamageHP", "ActionInterrupted", "ShiftComplete", "CurveComplete", "Move", "Use"];

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>A fight in which a skill has all effects that the game's roles don't use.</summary>
+/// <summary>A fight with a skill that combines rarely used effects.</summary>
 public sealed class RareEffectTests
 {
     private const string Rows = """
@@ -39,7 +39,7 @@ public sealed class RareEffectTests
         """;
 
     [Fact]
-    public void Effects_that_no_role_of_the_game_uses_work_too()
+    public void Effects_that_roles_rarely_use_work_too()
     {
         using LogLines log = new();
         using Duel duel = new(tables: Duel.Tables(Rows));
@@ -51,8 +51,9 @@ public sealed class RareEffectTests
         duel.Run(35);
         Assert.Equal(0, duel.Battle.roles.SummonCount);
         duel.Check();
-        // The text file doesn't show these. Roles regain a point of charge per second, and effects on stars need a star battle.
+        // The text file doesn't show charge and star power. The effect gives 40 charge, and recovery adds 1 per second.
         Assert.Equal((44, 30), (hero.model.Charge, other.model.StarPower));
+        // These effects only work in star battles, so they log an error here.
         Assert.Equal(["CreateStarPowerEffect", "CollectStarPowerEffect"], log.Select(line => line.Split('.')[0]));
     }
 

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>A fight in which a skill applies all states that the game's roles don't use, one after the other.</summary>
+/// <summary>A fight with a skill that applies rarely used states, one after the other.</summary>
 public sealed class RareStateTests
 {
     private static readonly string[] s_states =
@@ -30,7 +30,7 @@ public sealed class RareStateTests
         """;
 
     [Fact]
-    public void States_that_no_role_of_the_game_uses_work_too()
+    public void States_that_roles_rarely_use_work_too()
     {
         using Duel duel = new(tables: Duel.Tables(Rows));
         duel.Press(duel.Add("Hero", 10, 10, team: 0), "Curses");

@@ -6,14 +6,14 @@ using QVEngine.LuaType;
 
 namespace Zorva.Tests;
 
-/// <summary>Fires bullets from a row of the skill tables directly, without a skill. Each explosion costs its targets 10 energy.</summary>
+/// <summary>Fires bullets without a skill, as defined by table rows. Each explosion costs its targets 10 energy.</summary>
 internal sealed class Shot
 {
     private readonly Game.Range _range = new();
     private readonly Field _field;
 
-    /// <param name="bullets">Rows of bullets, each in braces.</param>
-    /// <param name="action">Other keys of the action.</param>
+    /// <param name="bullets">The bullets' table rows, each in braces.</param>
+    /// <param name="action">Additional keys for the action's table row.</param>
     public Shot(Field field, Role caster, string bullets, string action = "")
     {
         using TestTables tables = new($$"""
@@ -28,7 +28,7 @@ internal sealed class Shot
 
     public ObjectDictionary Context { get; } = [];
 
-    /// <summary>Whether all bullets have exploded.</summary>
+    /// <summary>Whether the attack is over, because all explosions have taken effect or the caster has died.</summary>
     public bool IsOver { get; private set; }
 
     public IReadOnlyList<Bullet> Bullets => _field.Battle.bullets.All();
@@ -51,7 +51,7 @@ internal sealed class Shot
         return this;
     }
 
-    /// <summary>Runs logic frames until a condition is met, and returns their number, or -1 if it isn't met within 100.</summary>
+    /// <summary>Runs logic frames until the condition is met. Returns their number, or -1 if 100 frames aren't enough.</summary>
     public int Until(Func<bool> condition)
     {
         for (int frame = 1; frame <= 100; frame++)

@@ -6,8 +6,8 @@ using Xunit;
 namespace Zorva.Tests;
 
 /// <summary>
-/// How button presses and events start skills, and how a skill moves from action to action. Each action costs the hero a
-/// different amount of energy, which shows which actions have run.
+/// Tests how button presses and events start skills, and how a skill moves from one action to the next. Each effect costs a different
+/// amount of energy, so the payments show which effects have been applied.
 /// </summary>
 public sealed class SkillUseTests
 {
@@ -52,9 +52,9 @@ public sealed class SkillUseTests
 
     private const string Never = "{meta = 'PropertyCondition', v1 = 'hp', op = '<', v2 = '0'}";
 
-    // The first action costs 1 energy, and 4 more in its fourth logic frame. The second and third action cost 20 and 30. In the
-    // third frame, the player uses another skill, which costs 50. The running skill is notified of that in any case, but the
-    // other one only starts if nothing is running any more.
+    // Action 1 costs 1 energy at its start and 4 in its fourth logic frame. Actions 2 and 3 cost 20 and 30. In the third frame, the player
+    // uses another skill, which costs 50. The running skill gets the "Use" event, even if the other skill can't start. The other skill only
+    // starts if the running one has ended, for example through a jump to action 0.
     [Theory]
     [InlineData("", "1 4")]
     [InlineData("Move 2", "1 4")]
@@ -65,7 +65,7 @@ public sealed class SkillUseTests
     [InlineData("Use 2 never", "1 50 4")]
     public void Events_can_end_a_skill_or_make_it_jump_to_another_action(string jumps, string paid)
     {
-        // The jumps of an action are tried from the last to the first.
+        // If an action has up to three jumps, the game tries the last one first. So the rows are in reverse order.
         string rows = string.Concat(jumps.Split(", ").Reverse().Where(jump => jump != "").Select(jump => jump.Split(' '))
             .Select(jump => Jump(jump[0], int.Parse(jump[1]), jump.Length > 2 ? Never : "")));
         using Duel duel = Fight(Skill("Long", Act(6, Pay(1) + Pay(4, 4), rows) + Act(6, Pay(20)) + Act(6, Pay(30))) + Skill("Other", Act(1, Pay(50))), out Role hero);
@@ -153,7 +153,10 @@ public sealed class SkillUseTests
         Assert.Equal(works ? (50, 60) : (energy, charge), (model.Energy, model.Charge));
     }
 
-    /// <summary>Button presses are handled first in a logic frame, then melee attacks, then the ends of actions.</summary>
+    /// <summary>
+    /// A passive skill that a button press starts acts in the same logic frame. If a melee hit or the end of an action starts it, it acts
+    /// one frame later.
+    /// </summary>
     [Theory]
     [InlineData("Skill_1_Use", 0)]
     [InlineData("RoleAttackHP", 2)]
@@ -178,7 +181,7 @@ public sealed class SkillUseTests
         Assert.Equal((true, paid), (hero.model.Alive, Payments(duel)));
     }
 
-    /// <summary>The first passive skill turns the role to an enemy, which sends another event with the same dictionary.</summary>
+    /// <summary>Passive skill A locks on to an enemy. This sends another event while the first one is still being handled.</summary>
     [Fact]
     public void All_passive_skills_that_an_event_starts_see_its_original_data()
     {
@@ -222,7 +225,7 @@ public sealed class SkillUseTests
         Assert.Equal((90, new FixVec3(10, 0, 10 + units)), (known.GetInt(EventKey.SkillActualDir), known.Get<FixVec3>(EventKey.SkillFixedPos)));
     }
 
-    /// <summary>Only a manipulated packet can aim this far. The squared distance to the enemy overflows a fixed-point number.</summary>
+    /// <summary>Only a modified client can aim this far. The squared distance to the enemy doesn't fit into a fixed-point number.</summary>
     [Fact]
     public void A_bomb_thrown_far_off_the_map_hits_nobody_behind_its_caster()
     {

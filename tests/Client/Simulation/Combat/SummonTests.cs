@@ -49,7 +49,7 @@ public sealed class SummonTests : IDisposable
         Assert.Equal((_wolf, true), (_field.Battle.roles.Get(2002), _wolf.HasTag(TagType.Summon)));
     }
 
-    // The first and the last logic frame in which a wolf is present that was summoned in frame 1.
+    // The wolf is summoned just before frame 1. The numbers are the first and last frame in which it is present, or 0 for never.
     [Theory]
     [InlineData("lifetime = 5", 1, 4)]
     [InlineData("lifetime = 5, delay = 1", 1, 4)]
@@ -108,7 +108,7 @@ public sealed class SummonTests : IDisposable
     }
 
     [Theory]
-    // While the wolf is still dying, and long after its death.
+    // After 5 frames, the wolf is still dying. After 60, it is long dead.
     [InlineData(5)]
     [InlineData(60)]
     public void A_killed_creature_is_alive_and_healthy_when_it_is_summoned_again(int frames)

@@ -4,13 +4,13 @@ using QVEngine.LuaType;
 
 namespace Zorva.Tests;
 
-/// <summary>Applies the effects of a row of the skill tables directly to the given targets, without a skill.</summary>
+/// <summary>Applies the effects of the given table rows directly to targets, without a skill.</summary>
 internal sealed class TestEffects
 {
     private readonly BaseEffect[] _effects;
 
-    /// <param name="effects">Rows of effects, each in braces.</param>
-    /// <param name="action">Other keys of the action.</param>
+    /// <param name="effects">The effects' table rows, each in braces.</param>
+    /// <param name="action">Additional keys for the action's table row.</param>
     /// <param name="by">The event that started the skill, or null to leave it out of the context.</param>
     public TestEffects(Role caster, string effects, string action = "", EventMessageType? by = EventMessageType.Skill_1_Use)
     {

@@ -38,7 +38,7 @@ public sealed class CatchUpTests : IDisposable
         _game.Until(() => !GameLogic.s_reconnect);
         Assert.Equal(1.0, _game.Get("success"));
         _game.Run("for i, process in ipairs(processes) do assert(process > 1 and process >= (processes[i - 1] or 1)) end assert(processes[#processes] == 2)");
-        // Another live frame arrives before those held back are released.
+        // Another live frame arrives while the client still holds back the earlier ones.
         server.GoOn();
         Assert.True(server.Holds);
         _game.Frames(1);

@@ -17,7 +17,7 @@ internal sealed class MissedFrames : NetBaseUtil
 
     private Func<int, IEnumerable<FightPlayerAction>> _actions = GameRun.Actions;
 
-    /// <param name="actions">Returns the players' actions of a frame. By default they are those of <see cref="GameRun.Actions"/>.</param>
+    /// <param name="actions">Returns the players' actions in a frame. The default is <see cref="GameRun.Actions"/>.</param>
     public static MissedFrames Open(int current, Func<int, IEnumerable<FightPlayerAction>>? actions = null)
     {
         MissedFrames server = new SceneObject("server").Add<MissedFrames>();

@@ -34,7 +34,7 @@ public class CollisionGeometryTests
     [Fact]
     public void A_long_rectangle_covers_no_point_far_beside_it()
     {
-        // The product of the two distances would overflow a Fix, and its sign would be random.
+        // The check multiplies the point's distances from two opposite sides. A Fix would overflow, and its sign would be random.
         for (int far = 3; far < 120; far++)
         {
             Assert.False(CollisionGeometry.IsAngleRectPointCover(Turned(0, 0, 8, 2, 0), Point(far + 6, far)), $"{far} units away");
@@ -51,8 +51,8 @@ public class CollisionGeometryTests
         Assert.Equal(covered, CollisionGeometry.IsAngleRectCircleCover(Turned(0, 0, 2, 1, dir), Circle(x, z, r)));
 
     [Theory]
-    [InlineData(0, 0, 5, 5, true)]          // completely inside the other one
-    [InlineData(0, 0, 0.1, 0.1, true)]      // the other way round
+    [InlineData(0, 0, 5, 5, true)]          // the rotated rectangle is inside the other one
+    [InlineData(0, 0, 0.1, 0.1, true)]      // the other one is inside the rotated rectangle
     [InlineData(0, 2, 4, 0.1, true)]        // only the edges cross
     [InlineData(2, -2, 0.5, 0.5, false)]
     [InlineData(4, 4, 0.5, 0.5, false)]
@@ -86,7 +86,7 @@ public class CollisionGeometryTests
     [InlineData(90, 90, 0, 2.01, false)]
     [InlineData(90, 90, 0, 0, true)]
     [InlineData(10, 90, 1, 0.1, true)]
-    [InlineData(10, 90, 1, -0.1, false)]    // beyond direction 0
+    [InlineData(10, 90, 1, -0.1, false)]    // angles don't wrap around at 0 degrees
     public void A_sector_covers_points_between_its_sides(int dir, int angle, double x, double z, bool covered) =>
         Assert.Equal(covered, CollisionGeometry.IsSectorPointCover(Sector(dir, angle, 2), Point(x, z)));
 
@@ -94,11 +94,11 @@ public class CollisionGeometryTests
     [InlineData(90, 0, 2.4, 0.5, true)]
     [InlineData(90, 0, 2.5, 0.5, false)]
     [InlineData(90, 0, -1, 0.9, false)]     // behind the tip
-    [InlineData(90, 0, -1, 1.1, true)]      // behind, but over the tip
-    [InlineData(90, 1.5, 0.5, 0.8, true)]   // over a side
+    [InlineData(90, 0, -1, 1.1, true)]      // behind the tip, but overlaps it
+    [InlineData(90, 1.5, 0.5, 0.8, true)]   // overlaps a side
     [InlineData(90, 1.5, 0.5, 0.6, false)]
     [InlineData(0, 1, 0.2, 0.1, true)]
-    [InlineData(0, 1, -0.2, 0.1, false)]    // beyond direction 0
+    [InlineData(0, 1, -0.2, 0.1, false)]    // angles don't wrap around at 0 degrees
     public void A_sector_covers_circles_that_reach_into_it(int dir, double x, double z, double r, bool covered) =>
         Assert.Equal(covered, CollisionGeometry.IsSectorCircleCover(Sector(dir, 90, 2), Circle(x, z, r)));
 
@@ -106,10 +106,10 @@ public class CollisionGeometryTests
     [InlineData(90, 0, 1, true)]
     [InlineData(90, 0, -1, false)]
     [InlineData(90, 0, 4, false)]
-    [InlineData(10, 1, -0.4, true)]         // crosses direction 0, unlike for a point
+    [InlineData(10, 1, -0.4, true)]         // for rectangles, angles do wrap around
     [InlineData(350, 1, 0.4, true)]
     [InlineData(180, 1, 0, false)]
-    [InlineData(180, 0, 0.2, true)]         // the tip on the border
+    [InlineData(180, 0, 0.2, true)]         // the tip is on the rectangle's edge
     public void A_sector_covers_rectangles_that_lie_in_its_opening(int dir, double x, double z, bool covered) =>
         Assert.Equal(covered, CollisionGeometry.IsSectorRectCover(Sector(dir, 90, 2), Rect(x, z, 0.2, 0.2)));
 

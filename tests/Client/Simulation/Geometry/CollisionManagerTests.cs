@@ -70,7 +70,7 @@ public class CollisionManagerTests
     [Theory]
     [InlineData(6.4, 5, false, false)]
     [InlineData(6.5, 5, true, true)]
-    [InlineData(5, 5, false, true)]      // on top of it
+    [InlineData(5, 5, false, true)]      // on top of the obstacle
     [InlineData(6, 5, false, false)]     // on its edge
     public void A_role_stands_beside_an_obstacle_or_on_top_of_one_that_it_can_climb(double x, double z, bool beside, bool above)
     {
@@ -163,10 +163,10 @@ public class CollisionManagerTests
     [Theory]
     [InlineData(MoveEffectType.Shift, 6.1, 5.1, 30, 25)]
     [InlineData(MoveEffectType.Shift, 9.1, 5.1, 34, 25)]    // stops at the wall
-    [InlineData(MoveEffectType.Curve, 9.1, 5.1, 45, 25)]    // flies over it
-    [InlineData(MoveEffectType.Curve, 7.5, 5.1, 34, 25)]    // would land on it
+    [InlineData(MoveEffectType.Curve, 9.1, 5.1, 45, 25)]    // flies over the wall
+    [InlineData(MoveEffectType.Curve, 7.5, 5.1, 34, 25)]    // would land on the wall
     [InlineData(MoveEffectType.Shift, 1.1, 3.1, 5, 15)]
-    [InlineData(MoveEffectType.Curve, 5.1, 40, 25, 59)]     // beyond are water and the edge
+    [InlineData(MoveEffectType.Curve, 5.1, 40, 25, 59)]     // the aim is outside the map, with only water before the edge
     public void A_forced_move_ends_on_a_free_square(MoveEffectType type, double aimX, double aimZ, int endX, int endZ)
     {
         _map.SetSquares(35, 0, 39, 99, GridMap.Blocked);
@@ -182,7 +182,7 @@ public class CollisionManagerTests
     [Fact]
     public void A_diagonal_dash_checks_every_square_on_its_line()
     {
-        // A diagonal wall, one square thick. No line may slip through where two squares only touch at their corners.
+        // The diagonal wall is only two squares thick. A dash that skipped squares could slip through.
         for (int i = 0; i < 60; i++) _map.SetSquares(i, 59 - i, i, Math.Min(60 - i, 59), GridMap.Blocked);
         for (int aim = 0; aim <= 10; aim++)
         {

@@ -6,7 +6,7 @@ namespace Zorva.Tests;
 
 public class PathManagerTests
 {
-    // 10 x 10 squares of 0.2 units.
+    // The map has 10 x 10 squares of 0.2 units.
     private readonly TestMap _map = new(200);
     private readonly PathManager _paths = GameLogic.s_path;
 

@@ -33,7 +33,7 @@ public sealed class RuinTests
     [Fact]
     public void Testing_one_obstacle_does_not_change_the_range_for_the_next()
     {
-        // Reaches 3 units forward and back, and half a unit to each side, of a role that faces +z.
+        // The range reaches 3 units to the front and back, and half a unit to each side. The attacker faces +z.
         RangeMeta ahead = new() { type = RangeType.Rect, range = 4, height = 6, width = 1 };
         CollideConfig_Fix[] inside = [Add(TestMap.Box(1000, 1200, 30, 30)), Add(TestMap.Round(1000, 750, 30)), Add(TestMap.Box(1060, 1000, 20, 20))];
         CollideConfig_Fix[] beside = [Add(TestMap.Round(1200, 1000, 30)), Add(TestMap.Box(1200, 1000, 30, 30)), Add(TestMap.Round(800, 1000, 30))];
@@ -66,7 +66,7 @@ public sealed class RuinTests
         GrassConfig_Fix patch = walk.Config.listGrasses[0];
         Assert.Equal((3, 2), (patch.gc.row, patch.gc.col));
 
-        // The tufts at both ends of the low-x column.
+        // Hit only the first and last tuft of the column with the lowest x.
         RangeMeta small = new() { type = RangeType.Fan, range = Fix.Ratio(1, 4), dir = 360 };
         foreach (int row in (int[])[0, 2])
             walk.Battle.collision.RuinCol(new(patch.x - patch.w + Fix.Ratio(1, 2), 0, patch.z - patch.h + row + Fix.Ratio(1, 2)), FixVec3.UnitX, [small], 0, 10);

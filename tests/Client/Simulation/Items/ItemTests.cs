@@ -5,12 +5,12 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Food and stars: how they fall to the ground, are collected and respawn.</summary>
+/// <summary>Tests how food and stars fall to the ground, are collected and respawn.</summary>
 public sealed class ItemTests
 {
     private const int Berry = 101, Star1 = 301;
 
-    // The centre of the square in which the items of these tests lie.
+    // The centre of square (10, 10), where most of these tests place an item.
     private static readonly FixVec3 s_square = new(Fix.Ratio(21, 4), 0, Fix.Ratio(21, 4));
 
     [Theory, InlineData(Berry), InlineData(Star1)]
@@ -43,7 +43,7 @@ public sealed class ItemTests
 
     private static int Hundredths(Fix units) => (units * 100).toInt();
 
-    // The food has a radius of 0.2, the role a reach of 1.
+    // The food's radius is 0.2, and the role's reach is 1.
     [Theory]
     [InlineData(120, 0, true)]
     [InlineData(121, 0, false)]

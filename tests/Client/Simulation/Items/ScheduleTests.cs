@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>The map's schedule says which items and creatures spawn when.</summary>
+/// <summary>The map's schedule determines which items and creatures spawn, and when.</summary>
 public sealed class ScheduleTests
 {
     // The match has 1000 frames.

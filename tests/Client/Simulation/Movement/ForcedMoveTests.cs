@@ -45,7 +45,7 @@ public class ForcedMoveTests
             height.Add(Math.Round(stroll.Model.coord.y.Raw / 65536.0, 2));
         });
 
-        // Ten steps, because the duration is rounded up to an even number. The first one runs as soon as the jump starts.
+        // The jump takes ten steps, because its duration is rounded up to an even number. The first step runs as soon as the jump starts.
         Assert.Equal([3.5, 4, 4.5, 5, 5.5, 6, 6.5, 7, 7.5, 8, 8], way);
         Assert.Equal([0.36, 0.64, 0.84, 0.96, 1, 0.96, 0.84, 0.64, 0.36, 0, 0], height);
         stroll.AssertFree();
@@ -124,7 +124,8 @@ public class ForcedMoveTests
         param.offLeftRight = F(aside);
         Assert.True(stroll.Model.StartShift(param));
 
-        // When a player starts a dash, the logic frame has already applied the role's next position.
+        // A logic frame starts by moving the role to nextCoord. Here, this would undo the dash's offset. In battles, dashes start after
+        // this step.
         stroll.Model.nextCoord = stroll.Model.coord;
         stroll.Go(-1, 6);
         stroll.AssertAt(x, z);
@@ -143,7 +144,7 @@ public class ForcedMoveTests
         List<Fix> way = [];
         stroll.Go(-1, 5, () => way.Add(stroll.Model.nextCoord.x));
 
-        // A phase with 0 frames makes the next one start at its own speed.
+        // After a phase of 0 frames, the next phase starts at its own initial speed.
         Assert.Equal([F(3.75), F(4.75), F(5.75), F(6.75), F(6.75)], way);
     }
 

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Zorva.Tests;
 
-/// <summary>Invariants that hold whatever roles do on the first map.</summary>
+/// <summary>Checks invariants while roles move around randomly on the first map.</summary>
 public class RoamTests
 {
     [Theory, InlineData(false), InlineData(true)]

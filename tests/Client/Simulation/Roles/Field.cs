@@ -7,7 +7,7 @@ using QVEngine.LuaType;
 
 namespace Zorva.Tests;
 
-/// <summary>A battle on an open field that isn't rendered. It records the events that a test watches.</summary>
+/// <summary>A battle on an empty map, without rendering. Records the events that a test watches.</summary>
 internal sealed class Field : Walk
 {
     public Field() : this(new TestMap()) { }

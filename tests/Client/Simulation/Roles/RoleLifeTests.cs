@@ -193,7 +193,7 @@ public class RoleLifeTests
         field.Watch((_, _) => role.AddHP(-1, null), RoleAttackHP);
         field.Watch((_, cxt) => received = cxt.Copy(), RoleDamageHP);
 
-        // The hit also starts a fight, whose event uses the same context if the hit was reported with the role's own one.
+        // The damage also raises other events, which may overwrite the role's context. The cause must still be reported correctly.
         RoleModel.EnableStateMsg((int)RoleEnterFight);
         ObjectDictionary cause = role.GetMsgContext(RoleMsgContextType.RoleCommon, true);
         cause[key] = source;

@@ -16,7 +16,8 @@ public class RoleStateTests
     private static readonly ClimbConfig_Fix s_climb = new(new());
     private static readonly VictoryConfig_Fix s_home = new(new() { teamID = 1 });
 
-    // States that a role can always enter: how to start and end each, its start event, and the key of the area in that event.
+    // States that a role can enter at any time. "Started" is the event at the start of a state. "Key" is the key of this event's map
+    // area, or null if the event has none.
     private static readonly Dictionary<StateType, (Action<RoleModel> Start, Action<RoleModel> End, EventMessageType Started, string? Key)> s_pairs = new()
     {
         [StateType.Scale] = (static m => m.StartScale(2, 3, 3, 3), static m => m.EndScale(), RoleStartScale, null),

@@ -119,7 +119,7 @@ public class RoleTests
         Assert.Equal((0, 0), Heights());
         places.Destroy();
 
-        // Only the views move. Each client raises its own team first, while the simulation must be the same everywhere.
+        // Only the views may move. Each client raises its own team first, so moving the roles themselves would cause a desync.
         (float, float) Heights() => (player.view.GoHolder.Transform.LocalPosition.Y, enemy.view.GoHolder.Transform.LocalPosition.Y);
     }
 

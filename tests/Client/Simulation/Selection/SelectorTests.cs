@@ -37,7 +37,7 @@ public sealed class SelectorTests : IDisposable
     {
         { "1 2 3 5", () => { } },
         { "1 2 3 4 5", () => Selector.Source(Roles, false) },
-        // Each filter reverses the order. An empty list has no effect at all.
+        // Each filter reverses the order of the roles. A filter with an empty list does nothing.
         { "5 3", () => Selector.Enemy(0) },
         { "3 5", () => { Selector.Enemy(0); Selector.NotInHole(); } },
         { "1 2 3 5", () => Selector.Include([], At(1)) },
@@ -50,14 +50,14 @@ public sealed class SelectorTests : IDisposable
         { "5 1", () => Selector.ExcludeID(["2", "3", "nobody"]) },
         { "", () => Selector.IncludeState(["StunState"]) },
         { "5 3 2 1", () => Selector.ExcludeState(["StunState"]) },
-        // A role is inside a range if its circle reaches into it, and outside if its centre is outside.
+        // MaxRange keeps roles that touch the circle. MinRange keeps roles whose centre isn't inside it.
         { "5 2 1", () => Selector.MaxRange(Middle, F(260)) },
         { "5 1", () => Selector.MaxRange(Middle, F(259)) },
-        // Larger than every map, so that the squared range overflows a fixed-point number.
+        // This range is larger than any map. Its square doesn't fit into a fixed-point number.
         { "5 3 2 1", () => Selector.MaxRange(Middle, 200) },
         { "3 2", () => Selector.MinRange(Middle, 3) },
         { "3", () => Selector.MinRange(Middle, F(301)) },
-        // The rectangle extends 3 units to each side and 1 unit to the front and back. The last one is moved to the front.
+        // The numbers are half the rectangle's width, half its length, and how far it is moved forward.
         { "5 1", () => Selector.Rect(Middle, FixVec3.UnitX, 3, 1, 0) },
         { "5 3 1", () => Selector.Rect(Middle, FixVec3.UnitX, 4, 1, 0) },
         { "2", () => Selector.Rect(Middle, FixVec3.UnitX, 1, 1, F(165)) },

@@ -11,7 +11,7 @@ public sealed class GrassStateTests : IDisposable
     private readonly GrassConfig_Fix _grass;
     private readonly Stroll _stroll;
 
-    // Four rows and columns of tufts, each one unit wide, with tuft 0 at low x and high z.
+    // The patch has four rows and four columns of tufts. Each tuft is one unit wide. Tuft 0 has the lowest x and the highest z.
     public GrassStateTests()
     {
         TestMap map = new();

@@ -188,7 +188,7 @@ public class TerrainTests
         JumpTo(stroll, 8.7, 4.5);
         stroll.Until(StateType.Curve, isIn: false);
 
-        // Steering as if it came from the other side must not push the role through the rock.
+        // The role now steers away from the rock. This mustn't push it through the rock, as if it came from the other side.
         stroll.Go(200, 2);
         stroll.AssertAt(8.3, 4.4, 0.3);
     }

@@ -1,4 +1,4 @@
--- The archer, a hare. Moves fast and attacks from a distance, but has few HP.
+-- The archer, a hare. Moves fast and attacks from a distance, but has low HP.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
@@ -81,6 +81,7 @@ return {
       op = P.aim_throw(150, 100, 550, 250),
       actions = {
         -- Players continue with action 2, which throws the bomb to the aimed position. Bots can't aim, so they continue with action 3.
+        -- The last of these two entries is checked first.
         {duration = 0, next = {
           {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 2},
           {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 3, nextConditions = {{meta = "TagCondition", v1 = "self", op = "in", v2 = "ai"}}},

@@ -62,7 +62,7 @@ return {
       },
     },
     {
-      -- Hits all enemies around the role twice, while it can keep moving. The first hit pulls them closer, so that the second one hits, too.
+      -- Hits all enemies around the role twice. The first hit pulls them closer, so that they can't escape the second one.
       id = 1103, name = "Whirl", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       audio = {name = "Blade_Whirl", loop = false},
       op = P.aim_around(220),

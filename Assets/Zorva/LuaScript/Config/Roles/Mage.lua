@@ -19,7 +19,7 @@ return {
 
   skills = {
     {
-      -- Fires an orb that explodes, so it also hits enemies that it narrowly misses.
+      -- Fires an orb. Its explosion hits all enemies nearby.
       id = 1301, name = "Orb", type = Game.SkillType.Attack, cd = 14, hasIcon = true,
       audio = {name = "Mage_Orb", loop = false},
       op = P.aim_line(60, 600, 600),

@@ -13,8 +13,8 @@ public sealed class ChargeEffect : BaseEffect
         TriggerRole.model.AddCharge(caculateDelta(), false);
     }
 
-    // The tables can contain both a fixed amount and a percentage. Returns the result that is further from 0 if max is true, otherwise the
-    // one closer to 0. A missing percentage counts as 0.
+    // The tables can contain both a fixed amount and a percentage. If max is true, uses whichever changes the charge more, otherwise the
+    // other. A missing percentage counts as 0.
     private int caculateDelta() => Choose(caculateDeltaByValue(), caculateDeltaByPercent(), MetaEffect.max);
 
     private int caculateDeltaByValue() => ConfigMetaUtil.ChargeEffect_Value(MetaEffect, Context);

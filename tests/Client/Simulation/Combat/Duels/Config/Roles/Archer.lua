@@ -1,4 +1,4 @@
--- The archer, a hare: fast and far-reaching, falls quickly.
+-- The archer, a hare. Moves fast and attacks from a distance, but has few HP.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
@@ -33,7 +33,7 @@ return {
       }},
     },
     {
-      -- Three arrows at once.
+      -- Fires three arrows at once.
       id = 1202, name = "Volley", type = Game.SkillType.Skill, energy = 1, cd = 75, hasIcon = true,
       op = P.aim_cone(600, 600),
       actions = {{
@@ -47,7 +47,7 @@ return {
       }},
     },
     {
-      -- Flies over walls to where the player aims, and breaks crates there.
+      -- Throws a bomb to the position at which the player aims, even over walls. The bomb destroys crates.
       id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       op = P.aim_place(150, 100, 600),
       actions = {{

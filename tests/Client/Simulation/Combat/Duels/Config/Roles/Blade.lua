@@ -1,4 +1,4 @@
--- The sword fighter, a fox: strong when close.
+-- The sword fighter, a fox. Strong at close range.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
@@ -27,7 +27,7 @@ return {
       }},
     },
     {
-      -- Runs forward and cuts whoever is near at the end.
+      -- Dashes forward. At the end of the dash, hits all enemies nearby.
       id = 1102, name = "Dash", type = Game.SkillType.Skill, energy = 1, cd = 60, hasIcon = true,
       op = P.aim_line(80, 350, 400),
       actions = {{
@@ -43,7 +43,7 @@ return {
       }},
     },
     {
-      -- Hits all around and throws them back.
+      -- Hits all enemies around the role and then knocks them back.
       id = 1103, name = "Whirl", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       op = P.aim_around(220),
       actions = {{

@@ -1,4 +1,4 @@
--- The mage, an owl: stuns, shields and runs from blows.
+-- The mage, an owl. Can stun enemies and shield itself, and runs faster after being hit.
 local P = require "Config.Pieces"
 local Effect, State = Game.EffectType, Game.EffectStateType
 
@@ -32,7 +32,7 @@ return {
       }},
     },
     {
-      -- Stuns all around.
+      -- Stuns all enemies around the role.
       id = 1302, name = "Daze", type = Game.SkillType.Skill, energy = 2, cd = 150, hasIcon = true,
       op = P.aim_around(250),
       actions = {{
@@ -44,7 +44,7 @@ return {
       }},
     },
     {
-      -- Heals the mage, whom nothing hurts for three seconds.
+      -- Heals the mage and makes it invincible for three seconds.
       id = 1303, name = "Shield", type = Game.SkillType.Skill, energy = 2, cd = 180, hasIcon = true,
       op = P.aim_around(60),
       actions = {{
@@ -59,7 +59,7 @@ return {
 
   passives = {
     {
-      -- Runs faster for a second after a blow.
+      -- Runs faster for a second after being hit.
       id = 2101, name = "Panic", cd = 75, events = {"RoleDamageHP"},
       actions = {{
         duration = 1,

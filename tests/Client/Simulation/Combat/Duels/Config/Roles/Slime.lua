@@ -1,4 +1,4 @@
--- A neutral creature that stings whoever stands close when it is hit.
+-- A neutral creature. When it is hit, it damages all enemies nearby.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
