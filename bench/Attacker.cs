@@ -58,17 +58,19 @@ internal abstract class Attacker(int port, string address, double megabits = 50)
         _open.Clear();
     }
 
-    /// <summary>Reconnects, for attacks that need an established connection.</summary>
+    /// <summary>Called after the relay has closed a connection. Override this if the attacks need a new one.</summary>
     protected virtual void Return() { }
 
-    /// <summary>Waits as long as it takes to send this many bytes, and 60 bytes of headers for each network packet.</summary>
+    /// <summary>
+    /// Limits the bandwidth: waits as long as it takes to send this many bytes, plus 60 bytes of headers per network packet.
+    /// </summary>
     protected void Spend(int bytes)
     {
         _sent = Math.Max(_sent, (_line.Elapsed.TotalSeconds - 0.1) * _lineBytes) + bytes + 60 * (1 + bytes / 1400);
         while (_sent > _line.Elapsed.TotalSeconds * _lineBytes) Thread.Sleep(1);
     }
 
-    /// <summary>Keeps a connection open until the end of the current attack.</summary>
+    /// <summary>Keeps a connection open until the current attack ends, or until there are too many newer ones.</summary>
     protected T Keep<T>(T connection) where T : IDisposable
     {
         if (_open.Count >= MaxConnections)

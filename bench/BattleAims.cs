@@ -4,8 +4,8 @@ using Game;
 using QVEngine.LuaType;
 
 /// <summary>
-/// Measures how purposeful bots are in star battles. The first result is the share of time in which they wander about in one place
-/// although nothing happens there. The second is the time from carrying a full star to delivering or losing it.
+/// Measures how purposeful bots are in star battles. The first result is the share of time that they stay in one place for no reason. The
+/// second is how long they carry a full star until they deliver or lose it.
 /// </summary>
 internal sealed class BattleAims
 {
@@ -16,7 +16,7 @@ internal sealed class BattleAims
     private sealed class Aim
     {
         public readonly Queue<FixVec3> Trail = new(Spell);
-        public int StarPower, FullSince, Counted;
+        public int StarPower, FullSince, NewFrames;
     }
 
     private readonly Dictionary<int, Aim> _aims = [];
@@ -70,11 +70,11 @@ internal sealed class BattleAims
         _alive++;
         if (aim.Trail.Count == Spell) aim.Trail.Dequeue();
         aim.Trail.Enqueue(coord);
-        aim.Counted++;
+        aim.NewFrames++;
         if (aim.Trail.Count < Spell || !IsOnePlace(aim.Trail)) return;
-        // Consecutive periods overlap, so this only adds the frames that weren't counted before.
-        _idle += System.Math.Min(aim.Counted, Spell);
-        aim.Counted = 0;
+        // This trail may overlap the last idle one, so only add its new frames.
+        _idle += System.Math.Min(aim.NewFrames, Spell);
+        aim.NewFrames = 0;
     }
 
     private static bool IsOnePlace(Queue<FixVec3> trail)

@@ -38,8 +38,8 @@ public class LogicFrameBench
 }
 
 /// <summary>
-/// A logic frame of seven roles on a map with 600 tufts of grass. In a star battle with six bots, 150 berries and 60 stars, it may
-/// take at most 30 µs longer than if the roles only run.
+/// A logic frame of seven roles on a map with 600 tufts of grass. The roles either only run, or six of them are bots in a star battle
+/// with 150 berries and 60 stars. A logic frame of the star battle may take at most 30 µs longer.
 /// </summary>
 [MemoryDiagnoser]
 public class ThingsBench
@@ -66,13 +66,16 @@ public class ThingsBench
     public void Frame()
     {
         if (!HasThings && ++_frame % 60 == 0) Runners.Turn(_walk, _frame / 60 * 90);
-        // Resets the clock, so that the battle doesn't end. Collected items still respawn.
+        // Jump back in time, so that the battle never ends. Items still respawn, because their schedule repeats.
         if (_walk.Battle.logicFrame > 2000) _walk.Battle.logicFrame -= 1500;
         _walk.Step();
     }
 }
 
-/// <summary>A logic frame of six roles outside the grass. May take at most 1.2 times as long with 6,000 tufts as with 60.</summary>
+/// <summary>
+/// A logic frame of six roles outside the grass. With ten large patches of grass (6,000 tufts), it may take at most 1.2 times as long as
+/// with a single small one (60 tufts).
+/// </summary>
 [MinColumn]
 public class GrassBench
 {

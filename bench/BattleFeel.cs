@@ -30,18 +30,17 @@ internal sealed class BattleFeel : IDisposable
     private const int Presses = 40;
 
     /// <summary>
-    /// The simulated connections. With a pause of n seconds, the connection is interrupted for one second every n seconds, and only
-    /// the second after each interruption is measured.
+    /// The simulated connections. Interval is the number of seconds between two interruptions, or 0 for none. Each interruption lasts
+    /// one second, and only the next second is measured.
     /// </summary>
-    private static readonly (string Name, string Join, int Pause, string[] Commands)[] s_lines =
+    private static readonly (string Name, string Join, int Interval, string[] Commands)[] s_lines =
     [
         ("alone", "", 0, []),
         ("perfect, UDP", "udp", 0, []),
         ("perfect, TCP", "tcp", 0, []),
         ("after a second of silence, UDP", "udp", 6, []),
         ("after a second of silence, TCP", "tcp", 6, []),
-        // In the next two, the round trip takes almost a logic frame (67 ms), so input arrives just in time for the next one or just too
-        // late.
+        // On these two connections, a round trip takes almost as long as a logic frame (67 ms): input arrives just in time or too late.
         ("22 to 27 ms, UDP", "udp", 0, ["delay 22 5"]),
         ("26 to 31 ms, UDP", "udp", 0, ["delay 26 5"]),
         ("50 to 100 ms, UDP", "udp", 0, ["delay 50 50"]),
@@ -60,7 +59,7 @@ internal sealed class BattleFeel : IDisposable
     private FixVec3 _step;
     private int _still, _standstills;
 
-    /// <summary>Number of logic frames in which a movement key was held, and in how many of these the role stood still.</summary>
+    /// <summary>Number of logic frames in which a movement key was held, and number of those in which the role didn't move.</summary>
     private int _held, _stopped;
     private bool _counts;
 
@@ -71,14 +70,14 @@ internal sealed class BattleFeel : IDisposable
         EngineLog.Output = TextWriter.Null;
         Console.WriteLine("Connection                         still %   jumps %   stalls per minute      stopped logic frames %   press to rendered frame, ms  release to stop, ms");
         using BattleFeel feel = new();
-        foreach ((string name, string join, int pause, string[] commands) in s_lines)
+        foreach ((string name, string join, int interval, string[] commands) in s_lines)
         {
             if (!name.Contains(only)) continue;
             using RelayRun? relay = join == "" ? null : new("--players 1 --bots 0");
             feel.Begin(join, relay);
             Array.ForEach(commands, command => relay!.Do(command));
             (double press, double release) = feel.Tap();
-            feel.RunAbout(seconds, pause, () => relay!.Do("mute Guest 1"));
+            feel.RunAbout(seconds, interval, () => relay!.Do("mute Guest 1"));
             feel.Print(name, press, release);
             feel.Leave();
         }
@@ -149,7 +148,10 @@ internal sealed class BattleFeel : IDisposable
 
     private static bool IsStill(float way) => way < 0.1f;
 
-    /// <summary>Called in every logic frame in which the client sends something, after the frame's actions were applied.</summary>
+    /// <summary>
+    /// Counts the logic frames in which a movement key is held, and those of them in which the role stands still. Called after the client
+    /// has sent its actions.
+    /// </summary>
     private void CountStop(LockstepLockStepActionNotify notify)
     {
         RoleModel model = GameLogic.s_roles.player!.model;
@@ -184,12 +186,12 @@ internal sealed class BattleFeel : IDisposable
         return (presses.Order().ElementAt(Presses / 2), releases.Average());
     }
 
-    /// <param name="pause">Seconds between two interruptions of the connection, or 0 for none.</param>
-    private void RunAbout(double seconds, int pause, Action silence)
+    /// <param name="interval">Seconds between two interruptions of the connection, or 0 for none.</param>
+    private void RunAbout(double seconds, int interval, Action silence)
     {
         _ways.Clear();
         _standstills = _held = _stopped = 0;
-        double start = Clock, silent = pause > 0 ? start + pause : double.MaxValue;
+        double start = Clock, next = interval > 0 ? start + interval : double.MaxValue, last = double.MinValue;
         for (int frame = 0; Clock < start + seconds; frame++)
         {
             if (frame % 90 == 0)
@@ -197,13 +199,15 @@ internal sealed class BattleFeel : IDisposable
                 Hold(s_ways[frame / 90 % 4], false);
                 Hold(s_ways[(frame / 90 + 1) % 4], true);
             }
-            if (Clock > silent)
+            if (Clock > next)
             {
                 silence();
-                silent += pause;
+                last = next;
+                next += interval;
             }
-            // The first second isn't measured, because the first key press takes a round trip to take effect.
-            _counts = pause == 0 ? Clock > start + 1 : Clock - silent + pause is > Silence and < Silence + 1;
+            // Skip the first second, because the role only starts to move after a round trip. If there are interruptions, only measure one
+            // second after each.
+            _counts = interval == 0 ? Clock > start + 1 : Clock - last is > Silence and < Silence + 1;
             Show();
         }
         _counts = false;

@@ -45,7 +45,7 @@ internal sealed class BattleFrame : IFrameModule
         });
     }
 
-    /// <summary>Measures a whole battle without a window, except for its first rendered frame.</summary>
+    /// <summary>Measures a whole battle without a window, after a warm-up of one rendered frame.</summary>
     public static void RunUnseen(string[] arguments) => Run(arguments, new NullBackend(), warmUp: 1, most: int.MaxValue, costs =>
     {
         Console.WriteLine($"Battle without a window, to its end: {costs}");

@@ -11,13 +11,13 @@ using Zorva.Tests;
 /// <summary>
 /// Regenerates the screenshot in the README: plays battles between bots, finds the most eventful moment around the first role, and
 /// renders it as that role's player would see it.
-/// <c>dotnet run -c Release --project bench -- picture docs/battle.png [battle frame]</c>
+/// <c>dotnet run -c Release --project bench -- picture docs/battle.png [seed and logic frame]</c>
 /// </summary>
 internal sealed class BattleMoment : IFrameModule
 {
     private const int Battles = 20, FirstFrame = 200, LastFrame = 1500;
 
-    /// <summary>Square of the distance around the player within which everything is visible.</summary>
+    /// <summary>Square of the radius around the player in which everything is visible.</summary>
     private const int Sight = 25;
 
     /// <summary>Square of the minimum distance between roles, so that they don't hide each other.</summary>
@@ -46,7 +46,8 @@ internal sealed class BattleMoment : IFrameModule
 
     public ModulePhase Phase => ModulePhase.Gui;
 
-    /// <summary>Runs the benchmark on a virtual display.</summary>
+    /// <summary>Renders the screenshot on a virtual display.</summary>
+    /// <param name="moment">The battle's seed and the logic frame, or an empty string to find the best moment.</param>
     public static void Run(string file, string moment)
     {
         if (moment.Length == 0) moment = Find();
@@ -77,7 +78,7 @@ internal sealed class BattleMoment : IFrameModule
         steady.Run(new BattleMoment(steady, frame, () => window.SaveScreenshot(file, Time.Frame)), Watch + ' ' + SteadyWindow.StarBattle(seed));
     }
 
-    // Turns the player's role into a bot. This also works just after the start of a battle, because bots don't move at first.
+    // Turns the player's role into a bot. This can wait until the battle has started, because bots don't act in the first second.
     private static void GiveBrain(Role player)
     {
         player.AddTag(TagType.AI);

@@ -3,7 +3,9 @@ using System;
 /// <summary>An attacker with many addresses, who opens two thousand connections per second and sends nothing on them.</summary>
 internal sealed class ConnectionFlood(int port) : Attacker(port, "127.1.0.1", megabits: 2)
 {
-    /// <summary>Opening a connection takes two packets of this size. The headers that <see cref="Attacker.Spend"/> adds count as the other.</summary>
+    /// <summary>
+    /// Opening a connection takes two packets of 60 bytes. <see cref="Attacker.Spend"/> already adds 60 bytes for the first.
+    /// </summary>
     private const int SecondPacket = 60;
 
     private int _count;

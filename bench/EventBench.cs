@@ -5,7 +5,8 @@ using QVEngine.LuaType;
 namespace Zorva.Bench;
 
 /// <summary>
-/// Sending an event with two numbers to the client's own listener and another one. Must take less than 200 ns and allocate nothing.
+/// Sending an event with two numbers to two listeners: the client's built-in one and one added here. Must take less than 200 ns and
+/// allocate nothing.
 /// </summary>
 [MemoryDiagnoser]
 public class EventBench

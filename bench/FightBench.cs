@@ -5,8 +5,8 @@ using Zorva.Tests;
 namespace Zorva.Bench;
 
 /// <summary>
-/// A logic frame of six roles that use every skill as soon as possible. Must take less than 66 µs and allocate nothing except the
-/// boxed positions of thrown objects. The replay stores half a kilobyte per logic frame.
+/// A logic frame of six roles that use every skill as soon as possible. Must take less than 66 µs. May only allocate half a kilobyte for
+/// the replay, and the boxed positions of thrown objects.
 /// </summary>
 [MemoryDiagnoser]
 public class FightBench
@@ -23,7 +23,7 @@ public class FightBench
     [Benchmark]
     public void Frame() => _brawl.Fight();
 
-    /// <summary>Creation of the skills of six roles, which happens once per battle. Must take less than 20 ms and 4 MB.</summary>
+    /// <summary>Creates the skills of six roles, as each battle does. Must take less than 20 ms and allocate less than 4 MB.</summary>
     [Benchmark]
     public void MakeSkills()
     {

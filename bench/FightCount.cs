@@ -83,7 +83,8 @@ internal sealed class FightCount
     private void Die(ObjectDictionary? about)
     {
         if (about?.GetRole(EventKey.RoleID) is not { } victim) return;
-        // The death of a role in the air or in a hole is postponed, so DeadReason isn't up to date yet. The last hit is the reason.
+        // A role without HP that is in the air or in a hole only dies after landing or leaving the hole, so its DeadReason isn't set yet.
+        // Use the cause of its last damage instead.
         HurtType reason = victim.model is { Alive: true, listHurtInfos: [.., var last] } ? last.typeHurt : victim.model.DeadReason;
         _reasons[reason] = _reasons.GetValueOrDefault(reason) + 1;
         if (reason == HurtType.RoleAttack && _fights.TryGetValue(victim.id, out var fight)) Of(victim).Falls.Add(GameLogic.s_logicFrame - fight.First);

@@ -4,7 +4,9 @@ using Zorva.Tests;
 
 namespace Zorva.Bench;
 
-/// <summary>A logic frame of one bullet, with a hundred bullets and six roles. Must take less than 1 µs and allocate nothing.</summary>
+/// <summary>
+/// The time per bullet in a logic frame with a hundred bullets and six roles. Must be less than 1 µs, without any allocation.
+/// </summary>
 [MemoryDiagnoser]
 public class FlightBench
 {
@@ -32,7 +34,7 @@ public class FlightBench
         _shot.Init(action, action.projectile, _walk.Role, 0, 1, 1);
     }
 
-    /// <summary>From the shot to the last explosion.</summary>
+    /// <summary>Simulates the bullets from the shot to the last explosion.</summary>
     [Benchmark(OperationsPerInvoke = Bullets * Frames)]
     public int Fly()
     {

@@ -174,7 +174,9 @@ internal sealed class PressCount : IDisposable
     private bool IsWhereAimed((int Slot, int Direction) use) =>
         Player.skills[use.Slot]!.op!.meta.typeJoystick == SkillOpJoystickType.Fix || Math.Abs(Math.IEEERemainder(use.Direction - _direction, 360)) < 5;
 
-    /// <summary>Makes all skills usable again. Then waits for a random time, so that presses occur at any phase of an attack.</summary>
+    /// <summary>
+    /// Makes all skills usable again. Then waits, so that a random time passes between the role's last attack and the next press.
+    /// </summary>
     private void Prepare()
     {
         Player.ChangePos(new FixVec3(16, 0, 9));
@@ -208,7 +210,9 @@ internal sealed class PressCount : IDisposable
         return condition();
     }
 
-    /// <summary>Runs a rendered frame with the mouse pointer in the aimed direction. Only online battles run in real time.</summary>
+    /// <summary>
+    /// Advances the game by one rendered frame, with the mouse pointer in the aimed direction. Online battles run in real time.
+    /// </summary>
     private void Frame()
     {
         _next = Math.Max(_next + FrameTime, Clock - FrameTime);

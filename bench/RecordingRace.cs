@@ -6,7 +6,7 @@ using Zorva.Engine;
 using Zorva.Tests;
 
 /// <summary>
-/// The cost of a replay of ten minutes. It must use less than 10 MB, and take less than 300 ms to save and 500 ms to load.
+/// The cost of a ten-minute replay. It must use less than 10 MB of memory, and take less than 300 ms to save and 500 ms to load.
 /// <c>dotnet run -c Release --project bench -- recording</c>
 /// </summary>
 internal static class RecordingRace

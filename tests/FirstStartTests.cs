@@ -41,7 +41,7 @@ public sealed class FirstStartTests : IDisposable
         AssertOutput(Run("install_missing quill"), message, status);
     }
 
-    /// <summary>The build process may ignore signals. Incomplete files that it leaves behind would break all later builds.</summary>
+    /// <summary>If <c>./play</c> receives the signal, the compiler must stop too. Incomplete files would break all later builds.</summary>
     [Theory]
     [InlineData("TERM")]
     [InlineData("KILL")]
@@ -75,7 +75,7 @@ public sealed class FirstStartTests : IDisposable
         AssertOutput(Run("in_turn build"), "\n.nuget/packages/ink/2.0/ink.nuspec\nThe build failed", status: 1);
     }
 
-    /// <summary><c>./play</c> accepts code with style warnings. <c>./test</c> must compile it again to report them.</summary>
+    /// <summary><c>./play</c> accepts style warnings. <c>./test</c> can only report them if it compiles the project again.</summary>
     [Fact]
     public void A_project_with_warnings_is_compiled_again_by_the_next_build()
     {

@@ -26,7 +26,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
     private static IEnumerable<string> Pages(string name = "*.md") =>
         Directory.EnumerateFiles(s_root + "/docs", name).Concat(Directory.EnumerateFiles(s_root, name)).Select(File.ReadAllText);
 
-    /// <summary>Returns the code blocks in the given language. Their first line names it, as in "```lua".</summary>
+    /// <summary>Returns the code blocks that are marked with the given language, as in "```lua".</summary>
     private static IEnumerable<string> Samples(string language, string page = "*.md") =>
         Pages(page).SelectMany(text => Sample().Matches(text)).Where(found => found.Groups[1].Value == language).Select(found => found.Groups[2].Value);
 
@@ -71,16 +71,14 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         Assert.False(log.Exists(line => line.Contains("DoString:") || line.Contains("rror")), string.Join('\n', log));
     }
 
-    /// <summary>
-    /// Converts a sample that is a whole module or a table entry to a statement, so that all samples can run in one script.
-    /// </summary>
+    /// <summary>Wraps modules and table entries in a statement, so that all samples can run in one script.</summary>
     private static string AsStatement(string sample) =>
         sample.StartsWith('{') ? $"local _ = {{ {sample} }}" : sample.Contains("\nreturn ") ? $"local _ = (function()\n{sample}\nend)()" : sample;
 
     [Fact]
     public async Task Every_component_sample_in_the_docs_compiles()
     {
-        // Compile the samples separately, because only the test project can access the engine layer's internal members.
+        // Compile the samples outside the test project: it can access the engine's internal members, but modders' components can't.
         string runtime = RuntimeEnvironment.GetRuntimeDirectory(), dotnet = Path.GetFullPath(runtime + "/../../..");
         string compiler = Directory.GetDirectories(dotnet + "/sdk", "10.*").Max() + "/Roslyn/bincore/csc.dll", file = content.Root + "/Sample.cs";
         string known = string.Concat(new[] { "System.Runtime", "System.Private.CoreLib", "System.Numerics.Vectors" }.Select(name => $" -r:{runtime}/{name}.dll"));

@@ -4,7 +4,7 @@ using Xunit.v3;
 
 namespace Zorva.Tests;
 
-/// <summary>Shuffles the test classes and the tests in each class, so that tests which depend on an earlier one soon fail.</summary>
+/// <summary>Shuffles the test classes and the tests in each class, to reveal tests that depend on earlier ones.</summary>
 internal sealed class RandomOrder : ITestCollectionOrderer, ITestMethodOrderer
 {
     public IReadOnlyCollection<TTestCollection> OrderTestCollections<TTestCollection>(IReadOnlyCollection<TTestCollection> testCollections)

@@ -16,16 +16,16 @@ namespace Zorva.Tests;
 
 internal static class TestRun
 {
-    /// <summary>Hides the errors that tests cause on purpose.</summary>
     [ModuleInitializer]
     internal static void Begin()
     {
+        // Hide the log, because many tests cause errors on purpose.
         EngineLog.Output = TextWriter.Null;
-        // Shows the relay's output with a failed test.
+        // Add the relay's last output to the report of a failed test.
         RelayRun.LastOutput = static text => TestContext.Current.TestOutputHelper?.WriteLine(text);
     }
 
-    /// <summary>Runs the engine until a condition is met that depends on other threads or programs.</summary>
+    /// <summary>Runs the engine until other threads or programs have met the condition.</summary>
     public static void StepUntil(this EngineLoop loop, Func<bool> condition, float delta = 1 / 30f) => Patience.Until(condition, () =>
     {
         loop.Step(delta);

@@ -4,10 +4,10 @@ offline="The first start needs an internet connection. Connect this machine and 
 
 # Packages that the game needs, apart from the .NET SDK.
 playing=(libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-droid-fallback)
-# Two conflicting packages contain LuaJIT, and either of them works. Only install one of them if the library is missing.
+# LuaJIT may already be installed from libluajit2-5.1-2, which conflicts with this package.
 [ -e /usr/lib/x86_64-linux-gnu/libluajit-5.1.so.2 ] || playing+=(libluajit-5.1-2)
 
-# Raylib-cs only contains a Linux library for x86-64. HOSTTYPE is unreliable, because some shells export a different value.
+# On Linux, the graphics library Raylib-cs only supports x86-64. Don't check HOSTTYPE instead: some shells export another value.
 need_pc() { [ "$(uname -m)" = x86_64 ] || stop "Zorva only runs on x86-64 PCs. This machine is $(uname -m)."; }
 
 # Installs the .NET SDK, its dependencies and the given packages, if they are missing.
@@ -21,7 +21,7 @@ find_sdk() {
     # .NET's install script uses this folder, but doesn't add it to PATH.
     command -v dotnet >/dev/null || PATH+=:~/.dotnet
     local sdks; sdks=$(dotnet --list-sdks 2>/dev/null | grep '^10\.') || return
-    # The game itself also needs this variable to find the runtime.
+    # The built programs need DOTNET_ROOT to find the .NET runtime.
     DOTNET_ROOT=${sdks##*[}
     export DOTNET_ROOT=${DOTNET_ROOT%/sdk]}
 }
@@ -32,7 +32,7 @@ offers_sdk() {
     may_install && fetch_lists && apt-cache show dotnet-sdk-10.0 >/dev/null 2>&1
 }
 
-# Installs the given Debian packages, unless they are already installed. Names can be patterns that match a single package.
+# Installs the given Debian packages, unless they are already installed. A name can be a pattern if only one package matches it.
 install_missing() {
     local missing=() package there said
     there=$(dpkg-query -W -f='\n${Package} ${db:Status-Status}\n' "$@" 2>/dev/null) || true

@@ -7,7 +7,7 @@ stop() { say "$*"; exit 1; }
 end() {
     trap - INT
     kill -INT $$
-    # Scripts started in the background ignore SIGINT.
+    # Only reached if SIGINT is ignored, for example because another script started this one in the background.
     exit 130
 }
 trap end INT
@@ -25,7 +25,7 @@ need_display() {
     export DISPLAY=:$number
 }
 
-# Runs a build step. Waits if another terminal is building.
+# Runs a build step. Waits while another build is running.
 in_turn() {
     {
         # Waits one second at a time, because flock keeps waiting even after this script has been killed.
@@ -39,7 +39,7 @@ in_turn() {
 # Runs a build step if its input or output files have changed since it last succeeded.
 if_changed() { # name, input files, output files, command...
     local stamp=tools/obj/$1 reads
-    # Read the input files before the step runs, so that files edited meanwhile count as changed.
+    # Computed before the step runs, so that input files edited meanwhile count as changed.
     reads=$(state_of $2)
     cmp -s "$stamp" <<<"$reads $(state_of $3)" && return
     [ ! -e "${3%% *}" ] || can_write "Changes to the $1 are ignored" || return 0
@@ -64,9 +64,9 @@ build() {
     say "Building. This takes about a minute the first time."
     local log=tools/obj/log begun=tools/obj/begun
     mkdir -p tools/obj
-    # $begun is only deleted after a successful build. If it still exists, files written since then may be incomplete, so they are
-    # deleted. Without a log, the result of the last build is unknown, so all built files are deleted.
+    # Without a log, the result of the last build is unknown. The date 1970 makes the next lines delete all built files.
     [ -e $log ] || touch -d @0 $begun
+    # $begun marks the start of the last build. If it still exists, that build failed or was killed, and newer files may be incomplete.
     if [ -e $begun ]; then
         find src tests bench tools \( -path '*/obj/*' -o -path '*/bin/*' \) -type f -cnewer $begun -delete
         delete_empty_packages || true
@@ -74,13 +74,13 @@ build() {
     touch $begun
     # The compiler checks the time of a link itself, not that of its target. Touching all links makes it notice changes.
     find src tests bench tools -type l -exec touch -h {} +
-    # Kills the build when this script ends for any reason, because dotnet may take half a minute to react to Ctrl-C. "9<&-" keeps
-    # dotnet from inheriting the build lock, because its compiler server may keep running after the build. Only `test` uses that
-    # server, since it occupies memory.
+    # Kills the build when this script ends for any reason, because dotnet may take half a minute to react to Ctrl-C.
+    # The compiler server is off, because it would occupy memory after the build. `test` switches it on, so "9<&-" keeps the server
+    # from holding the build lock.
     setsid setpriv --pdeathsig TERM bash -c 'trap "kill -KILL 0" TERM; dotnet build "$@" 9<&- & wait $!' dotnet \
         -c Release -v quiet --nologo -nodeReuse:false -p:UseSharedCompilation=false "$@" >$log 2>&1 &
     wait $! || explain_failure $log
-    # Makes the next build recompile all projects that had warnings: `test` treats warnings as errors, but `play` doesn't.
+    # Makes the next build recompile projects that had warnings. Otherwise, `test` would miss warnings that `play` has accepted.
     sed -En '/: warning NU/d; s/.*: warning [A-Z].*\[(.*)\/[^/]*\]$/\1/p' $log | sort -u | while read -r project; do rm -f "$project"/obj/Release/*/Zorva.*.dll; done
     # Writes all files to disk, so that they are complete even after a power cut.
     sync -f $begun
@@ -99,7 +99,7 @@ delete_empty_packages() {
 explain_failure() { # build log
     ! grep -q NU1301 $1 || stop "$offline"
     grep ': error ' $1 | sort -u >&2 || tail -n 20 $1 >&2
-    # Few programs report a full disk clearly.
+    # If a disk is full, the errors above often don't say so.
     df -m --output=avail,target . "${TMPDIR:-/tmp}" ~ | awk 'NR > 1 && $1 < 50 { print "Only " $1 " MB are free on " $2 ". Free some space and try again." }' | sort -u >&2 || true
     stop "The build failed$([ ! -s $1 ] || echo ". The full output is in $1")."
 }
@@ -121,7 +121,7 @@ make_kcp() {
     rm -rf "$folder"
 }
 
-# Sources of the programs.
+# If any of these files changes, the game and the relay are built again.
 code="src tools native/libkcp.so Directory.Build.props Directory.Packages.props"
 
 # Players who change the code can write it in any style. Code that could cause desyncs is still an error: see .editorconfig.
@@ -129,7 +129,7 @@ accept_warnings=-p:TreatWarningsAsErrors=false
 
 build_relay() { if_changed relay "$code" src/Relay/bin/Release build src/Relay/Relay.csproj $accept_warnings; }
 
-# Builds the game and the content tool, compiled ahead of time.
+# Compiles the game and the content tool ahead of time, so that they start faster.
 build_game() { if_changed game "$code" "src/Desktop/bin/publish src/ContentTool/bin/Release" build src/Desktop/Desktop.csproj -t:Publish $accept_warnings; }
 
 # Converts the maps to the format that battles load, which is needed even with --develop.

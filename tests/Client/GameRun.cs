@@ -7,7 +7,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Starts the whole game without a window, from its source content, and waits for the main menu.</summary>
+/// <summary>Starts the whole game without a window, with unpacked content, and waits for the main menu.</summary>
 internal sealed partial class GameRun : IDisposable
 {
     private readonly string _folder = Environment.CurrentDirectory;
@@ -49,7 +49,7 @@ internal sealed partial class GameRun : IDisposable
     public void Until(Func<bool> condition) => Patience.Until(condition, () =>
     {
         Loop.Step(1 / 30f);
-        // The game only waits for the relay for a few thousand rendered frames. Without this pause, a slow relay would reply too late.
+        // The game gives up reconnecting after a few thousand rendered frames. Without this pause, a slow relay couldn't respond in time.
         if (_hasRelay) Thread.Sleep(10);
     });
 

@@ -83,8 +83,7 @@ public sealed partial class ContentBuildTests : IDisposable
         using LogLines log = new();
         Assert.True(new ContentBuild(Path.GetDirectoryName(Folders.ApplicationData)!, Folders.StreamingAssets).Run(), string.Join("\n", log));
 
-        // With --develop, scripts can load any file. In players' clients, they can only load built-in files. "Prefab/Config" and
-        // "Prefab/Shader" are exceptions, because they are loaded with each battle.
+        // Files that scripts load must be built into the players' client. With --develop, scripts can load any file.
         Resources.Source = Bundle.FromBytes(File.ReadAllBytes($"{Folders.StreamingAssets}/{Resources.PackageName}"))!;
         string[] paths = [.. Directory.GetFiles(Folders.ApplicationData + "/Zorva/LuaScript", "*.lua", SearchOption.AllDirectories)
             .Where(file => !file.Contains("/Config/")).SelectMany(file => ScriptPath().Matches(File.ReadAllText(file))).Select(found => found.Groups[1].Value)];
@@ -92,6 +91,7 @@ public sealed partial class ContentBuildTests : IDisposable
         Assert.All(paths, path => Assert.NotNull(Resources.Load<EngineObject>(path)));
     }
 
+    // Files in "Prefab/Config" and "Prefab/Shader" needn't be built in, because battles load them from other bundles.
     [GeneratedRegex("\"((?:Art|Prefab/(?!Config/|Shader/))[^\"%]+\\.[a-z]+)\"")]
     private static partial Regex ScriptPath();
 

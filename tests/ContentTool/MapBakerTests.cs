@@ -98,7 +98,7 @@ public sealed class MapBakerTests : IDisposable
                 for (int z = items.gridStartZ; z < items.gridStartZ + items.gridNumZ; z += items.gridGap) places.Add((x / 2, z / 2));
             }
         }
-        // Each string shows nine possible positions with the same z. An x means that no item spawns there.
+        // Each string is a row of nine possible positions. The letter "x" marks those where no item spawns.
         string[] rows = [.. Enumerable.Range(0, 6).Select(z => string.Concat(Enumerable.Range(0, 9).Select(x => places.Contains((1 + x * 2, 6 + z * 2)) ? '.' : 'x')))];
         Assert.Equal(["....x....", "....x....", ".........", "xxxx.xxxx", ".........", "..x....x."], rows);
         Assert.Equal(places.Count, places.Distinct().Count());

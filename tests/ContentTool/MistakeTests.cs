@@ -8,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Introduces mistakes into a copy of the game's own content. Builds and "./play --develop" run the same checks.</summary>
+/// <summary>Tests the checks that builds and "./play --develop" run on the game's content, by introducing mistakes into a copy.</summary>
 public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
     /// <summary>
@@ -131,7 +131,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
         string[] lines = CheckWith(file, original, replacement, out string before);
         int place = before.IndexOf(original, StringComparison.Ordinal);
         int LineOf(int end) => before[..end].Count(letter => letter == '\n') + 1;
-        // Like the content tool, ignore errors in other files that refer to the broken one.
+        // A broken file also causes errors in the files that refer to it. Ignore those, like the content tool does.
         Assert.Equal(messages.Replace("#", $"{LineOf(place)}").Replace("@", $"{LineOf(Math.Max(0, before.LastIndexOf("id = ", place + original.Length)))}").Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
     }
 

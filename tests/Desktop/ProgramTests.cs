@@ -44,7 +44,7 @@ public sealed partial class ProgramTests
     public void A_computer_without_a_graphics_card_and_with_few_cores_renders_without_antialiasing()
     {
         using VirtualDisplay display = new();
-        // An antialiased image makes a larger PNG file.
+        // With more than four cores, the game uses antialiasing, which makes the PNG file larger.
         Assert.True(ImageFileSize(cores: 4) < ImageFileSize(cores: 5));
 
         long ImageFileSize(int cores)

@@ -46,7 +46,7 @@ public sealed class SoundTests : IDisposable
         Quit();
     }
 
-    /// <summary>The program can't open the pipe while nothing reads from it.</summary>
+    /// <summary>Nothing reads from the pipe that replaces the sound card, so opening it blocks.</summary>
     [Fact]
     public void The_game_starts_and_closes_even_if_the_sound_card_does_not_respond() => Quit();
 

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorva.Tests;
 
-// Minimises, restores and closes the game's window, because this display has no window manager.
+// This display has no window manager, so these methods minimise, restore and close the game's window.
 internal sealed partial class VirtualDisplay
 {
     private const int NormalState = 1, IconicState = 3, ClientMessage = 33;

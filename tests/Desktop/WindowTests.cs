@@ -70,7 +70,7 @@ public sealed class WindowTests : IDisposable
         Assert.True(_game.WaitForExit(Patience.Milliseconds), "The menu's button did not end the game.");
     }
 
-    /// <summary>The game receives all these keys in the same rendered frame.</summary>
+    /// <summary>The game receives the text and the Return key in the same rendered frame.</summary>
     [Fact]
     public void Return_submits_text_that_was_typed_just_before_it()
     {
@@ -130,7 +130,7 @@ public sealed class WindowTests : IDisposable
         WaitFor("the pause menu", () =>
         {
             _display.Minimise();
-            // The game may not notice this if it takes longer than half a second to render a frame. WaitFor then tries again.
+            // If a rendered frame takes longer than half a second, the game may not notice that it was minimised. WaitFor then tries again.
             Thread.Sleep(500);
             _display.Restore();
             return ShowsPauseMenu();

@@ -97,7 +97,9 @@ internal sealed class MalformedTraffic(int port)
         }
     }
 
-    /// <summary>Connects, and retries if the relay closes the new connection. Earlier altered packets can cause that.</summary>
+    /// <summary>
+    /// Connects, with retries. An altered packet can make the relay reject Ann for a while, as if she had started the game a second time.
+    /// </summary>
     public static RelayClient Persist(Func<RelayClient> connect)
     {
         for (int tries = 0; ; tries++)

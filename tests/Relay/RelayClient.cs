@@ -53,7 +53,7 @@ internal sealed class RelayClient : IDisposable
         return friend;
     }
 
-    /// <summary>Creates the message with which a client sends its actions, here only movements, and the battle's state hash.</summary>
+    /// <summary>Creates the message with which a client sends its state hash and one movement per heading.</summary>
     public static LockstepLockStepActionNotify Moves(int step, int hash, params int[] headings)
     {
         var notify = new LockstepLockStepActionNotify { step = step, hash = hash };

@@ -17,8 +17,8 @@ internal sealed class RelayRun : IDisposable
     private readonly List<string> _lines = [];
 
     /// <param name="isInBackground">
-    /// Whether to start the relay as a background job of a terminal. The first empty command then sends SIGHUP to the relay, as if the
-    /// terminal were closed. The second one brings the relay to the foreground.
+    /// Whether a shell starts the relay as a background job. The first empty line that is written with <see cref="Do"/> makes the shell
+    /// send SIGHUP to the relay, as if the terminal were closed. The second one brings the relay to the foreground.
     /// </param>
     public RelayRun(string options = "", bool isInBackground = false)
     {
@@ -93,7 +93,9 @@ internal sealed class RelayRun : IDisposable
         lock (_lines) return _lines.Last(line => line.Length > 0);
     }
 
-    /// <summary>Starts a headless game that joins and plays with random input. The last line of its output is the result.</summary>
+    /// <summary>
+    /// Starts a headless game that joins this relay and plays with random input. Its last line of output contains the final state hash.
+    /// </summary>
     public Process Client(string name, string kind, int seed) =>
         Start("Desktop", $"--develop --headless --as {name} --server 127.0.0.1:{Port} --join {kind} --wander {seed}");
 

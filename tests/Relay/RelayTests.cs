@@ -66,7 +66,7 @@ public sealed class RelayTests
     [Theory]
     [InlineData(1, 2)]
     [InlineData(2, 3)]
-    // A modified client gains nothing by sending more movements.
+    // Sending 20 movements at once has no more effect than sending two, so a modified client gains nothing.
     [InlineData(20, 3)]
     public void An_extra_movement_fills_the_next_logic_frame_without_one(int together, int frames)
     {
@@ -91,12 +91,13 @@ public sealed class RelayTests
         using var relay = new RelayRun();
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
         ann.Receive<FightInitData>(1, 151);
-        // The update about Bob may get lost with this connection, so the relay must repeat it on Ann's next one.
+        // The relay can't know whether Ann gets the update about Bob before her connection breaks, so it must send the update again on her
+        // next connection.
         using RelayClient broken = RelayClient.Fight(relay.Port, "Ann");
         bob.Leave("Bob");
         while (broken.Receive<RoomInitData>(1, 150).players[1].state != PlayerState.LEFT) { }
         using RelayClient back = RelayClient.Fight(relay.Port, "Ann");
-        // The update arrives at once. After ten seconds without data, the relay would report Ann as LOST.
+        // The relay must have sent this at once: after ten seconds without data from Ann, it would list her as LOST.
         Assert.Equal([PlayerState.HERE, PlayerState.LEFT], back.Receive<RoomInitData>(1, 150).players.Select(static player => player.state));
     }
 
@@ -129,7 +130,7 @@ public sealed class RelayTests
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
         ann.Receive<FightInitData>(1, 151);
         ann.Leave("Ann");
-        // Bob's computer is asleep: his connection stays open but silent.
+        // Bob's connection is open but silent, as if his computer were asleep. Wait until the relay ends the battle without him.
         using RelayClient again = RelayClient.Join(relay.Port, "Ann");
         for (RoomInitData room = again.Enter("Ann"); room.step == MatchStep.START; room = again.Enter("Ann")) Thread.Sleep(500);
 
@@ -164,7 +165,7 @@ public sealed class RelayTests
         old.Enter("Ann", joinTime: 1);
         ann.Enter("Ann", joinTime: 2);
         ExpectReplaced(old);
-        // Requests that the old instance sent before it was notified have no effect.
+        // The old instance may not know yet that it was replaced. Its requests must have no effect.
         Assert.Equal(RoomRefusal.REPLACED, old.Enter("Ann", joinTime: 1).refusal);
         old.Leave("Ann");
         Assert.Equal(["Ann"], ann.Enter("Ann", joinTime: 2).players.Select(static player => player.name));
@@ -196,7 +197,7 @@ public sealed class RelayTests
         using var relay = new RelayRun("--open --players 3");
         string word = relay.Line("Friends join with: ").Split(" --password ")[1];
         using RelayClient ann = new(relay.Port), bob = new(relay.Port, elsewhere.ToString());
-        // The first player in an empty room determines the required version. Without the password, Bob must not be that player.
+        // The first player in the room determines the version for everyone. Bob can't do that without the password.
         Assert.Equal(RoomRefusal.PASSWORD, bob.Enter("Bob", version: 6).refusal);
         Assert.Single(ann.Enter("Ann").players);
         Assert.Equal(["Ann", "Bob"], bob.Enter("Bob", password: word).players.Select(static player => player.name));
@@ -251,7 +252,7 @@ public sealed class RelayTests
         for (int i = 10; i < 200; i++) annFights.Send(3, 1, RelayClient.Moves(200, i));
 
         using var http = new HttpClient();
-        // Each path accepts a single upload, and other paths accept none.
+        // Uploads need the secret path from the desync message, which works only once.
         foreach ((string path, HttpStatusCode expected) in new[] { ("replay", HttpStatusCode.Forbidden), (differ.replay, HttpStatusCode.Created), (differ.replay, HttpStatusCode.Forbidden) })
         {
             using HttpResponseMessage answer = await http.PutAsync(new Uri($"http://127.0.0.1:{relay.Port}/{path}"), new ByteArrayContent([1, 2, 3]), TestContext.Current.CancellationToken);
@@ -336,7 +337,7 @@ public sealed class RelayTests
         using var bobFights = new UdpClient("127.0.0.1", relay.Port);
         bobFights.Send(RelayClient.Datagram(Session, 0, RelayClient.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Bob", conv = Session })));
         bobFights.Send(RelayClient.Datagram(Session, 1, RelayClient.Bytes(3, 4, new LockstepInitedFightRequest())));
-        // The segment claims that 200 more fragments follow. It is also sent behind a valid segment in the same datagram.
+        // This segment claims that 200 more fragments follow. Send it alone, then in one datagram behind a valid segment.
         byte[] forged = RelayClient.Datagram(Session, 2, [1, 2, 3]);
         forged[5] = 200;
         bobFights.Send(forged);
@@ -358,7 +359,7 @@ public sealed class RelayTests
         ann.Receive<FightInitData>(1, 151);
         using var socket = new UdpClient("127.0.0.1", relay.Port);
         uint sessions = 0;
-        // An older client instance of Ann can't keep her newest one from connecting.
+        // Even if Ann's older client instance (joinTime -1) requests many sessions, her newest one can still connect.
         for (int i = 0; i < 200; i++) Open(DoesNothing, joinTime: -1);
         uint newest = Open(Connects, joinTime: 0);
         for (int i = 0; i < 200; i++) Open(DoesNothing, joinTime: 0);

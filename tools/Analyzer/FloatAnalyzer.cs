@@ -7,9 +7,9 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Zorva.Analyzer;
 
 /// <summary>
-/// Reports floating-point numbers in code that must be deterministic, which .editorconfig selects. The list of banned symbols
-/// can't do this, because plain arithmetic doesn't refer to a symbol. Both checks report the same diagnostic ID, so that a single
-/// pragma disables both.
+/// Reports floating-point numbers in the code that must be deterministic. Its folders are listed in .editorconfig. BannedSymbols.txt
+/// can't ban these numbers, because plain arithmetic doesn't refer to a symbol. Uses the same diagnostic ID as banned symbols, so that
+/// one pragma disables both.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class FloatAnalyzer : DiagnosticAnalyzer

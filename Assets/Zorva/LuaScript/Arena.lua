@@ -55,6 +55,7 @@ function Arena.open(match, ready, failed)
   if not row then return failed(("there is no match %s."):format(match)) end
   local path = ("Prefab/Config/Environment/%s_Scene_%d.prefab"):format(row.env_name, row.env_cfg_index)
   -- Keeps the shader's bundle in memory, because the PostEffectController only loads the shader later.
+  -- `false` means that the bundle's dependencies aren't kept.
   QVEngine.EngineSystem.Instance.ResourceManager:SetBundlePersist(GLOW.bundle, false)
   local this = {}
   asked = this
@@ -122,7 +123,7 @@ function Arena.look()
 end
 
 --- Freezes the last rendered frame of the battle, as the background of the results. Called in the "update" after the end of a battle.
---- Does nothing if the client has already done this, as at the end of a star battle.
+--- Does nothing if StarMode has already frozen the frame, as it does when a star battle is decided.
 function Arena.hold()
   Signals.off("update", Arena.hold)
   local controller = GameMain.s_cameraController

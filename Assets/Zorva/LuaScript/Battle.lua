@@ -140,7 +140,7 @@ local function add_items(config, scene)
       for _ = 1, READY_CREATURES do config.neutralConfig:AddNeutralItem(row.skin_id) end
     end
   end
-  -- This list has one entry per skin, not per type of creature. So the creatures are named after their skins.
+  -- AddNeutralItem uses asset names, which several creatures can share. This replaces them with the names of the skins.
   for item in each(config.neutralConfig.listRoleItems) do item.name = config.skinMetas:Get(item.skin_id).name end
   for row in each(config.holeMetas:All()) do
     local item = Game.HoleItemConfig()
@@ -186,8 +186,8 @@ Signals.on("C2L_RoleKillComplete", function(body)
   if current then current.kills[body.RoleID] = (current.kills[body.RoleID] or 0) + 1 end
 end)
 
--- Sends "BattleOver" to other scripts, one "update" after the end of the battle. By then, the results or the menu are open, so a faulty
--- script can't keep the player from going on.
+-- Sends "BattleOver" to other scripts, one "update" after the end of the battle. By then, the results or the menu are open, so the
+-- player isn't stuck if one of these scripts fails.
 local function tell_end()
   Signals.off("update", tell_end)
   Signals.send "BattleOver"

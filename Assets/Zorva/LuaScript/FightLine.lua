@@ -56,9 +56,9 @@ local is_built, has_begun, is_broken, has_missed, failure
 local knows_why
 
 -- frame     the last logic frame that was simulated
--- heard     time of the last logic frame. Before the battle starts, also updated by responses
+-- heard     when the last logic frame was received or, before the battle starts, the last response from the server
 -- answered  time of the last response on the current connection, or nil
--- asked     time of the pending request, or nil
+-- asked     time of the last request to the server, or nil once it is answered
 local frame, heard, answered, asked
 
 -- lost      time at which the connection was lost, or nil
@@ -66,12 +66,14 @@ local frame, heard, answered, asked
 -- tried     time of the last attempt
 local lost, tries, tried
 
--- Statistics about catching up, for the log: time and logic frame at the start, and duration of the longest rendered frame.
+-- begun    time at which the client started to catch up on missed logic frames, or nil
+-- first    logic frame at that time
+-- longest  duration of the longest rendered frame since then, or nil
 local begun, first, longest
 
 local function now() return Engine.Time.SinceStart end
 
--- The endpoint calls this function in the middle of its own methods. So the function only sets flags, which `update` evaluates later.
+-- The endpoint may call this while `connect` is still running. So this only sets flags, which `update` evaluates later.
 local function take_result(_, operation, result)
   if operation ~= Game.NetOpStateType.Connect or result == Game.NetRuntimeStateType.KcpCreateError then is_broken = true end
   if order.kind and result == Game.NetRuntimeStateType.KcpCreateError then failure = "Battles over UDP need KCP: install npm and gcc, then start ./play again." end
@@ -154,7 +156,7 @@ local function next_try() return lost + (TRIES[tries + 1] or TRIES[#TRIES] + LAT
 
 local function update(delta)
   local time = now()
-  -- Ignores the first delta after the start of catching up, because it may include the time for loading the battle.
+  -- The first rendered frame doesn't count, because it may include the time for loading the battle.
   if begun then longest = longest and math.max(longest, delta) or 0 end
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
   if has_missed then return order.missed() end
@@ -162,7 +164,7 @@ local function update(delta)
   if is_built and not has_begun and not lost and not asked and time - heard > SILENCE then
     if not knows_why then News.tell "Waiting for the other players to load the battle" end
     knows_why = true
-    -- Sends the request again, because only a response shows that the connection still works.
+    -- Tells the server again that this client is ready, because only a response shows that the connection still works.
     say_ready()
   end
   local is_silent = (has_begun and is_built or asked or lost) and time - math.max(heard, answered or 0, asked or 0, tried) > SILENCE
@@ -186,7 +188,7 @@ local function finish_catch_up(body)
     Game.GameUtil.LogInfo(("Caught up with %d logic frames in %.2f s. The longest rendered frame took %.0f ms"):format(
       GameLogic.s_logicFrame - first, now() - begun, (longest or 0) * 1000), "[net]:", true)
     begun = nil
-    -- The connection may have been regarded as lost while the client was catching up. It works, so this resets its state.
+    -- The server has sent all missed logic frames. So the connection works, even if it seemed lost until now.
     lost, asked, heard, is_broken = nil, nil, now(), false
     Lost.finish()
     if GameLogic.s_relogin then Signals.on("update", tell_roles) end
@@ -218,7 +220,7 @@ end
 
 function FightLine.begin()
   is_built, frame = true, GameLogic.s_logicFrame
-  -- The client may have switched to another protocol, and so to another endpoint, while the battle was loading.
+  -- Sets the endpoint again, because the client may have switched between UDP and TCP while the battle was loading.
   GameMain.s_netFight = net
   if order.isBack or lost then catch_up() else say_ready() end
 end

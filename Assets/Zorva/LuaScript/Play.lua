@@ -43,7 +43,7 @@ function Play.next_skin()
   Prefs.Save()
 end
 
--- Returns the name of the battle in KINDS with this match type, or else of one with the same game mode.
+-- Returns the name of the battle in KINDS with this match ID. If there is none, returns the name of a battle with the same game mode.
 local function kind_of(match)
   for name, kind in pairs(KINDS) do
     if kind.match == match then return name end
@@ -89,7 +89,7 @@ local function show(order, again, leave)
     if ended then ended(found) end
     BattlePanel.close()
     Results.open(kind(), found, again, leave, function()
-      -- Play.watch plays the last saved replay. If this battle couldn't be saved, that replay is from an older one.
+      -- Play.watch plays the last saved replay. Without this check, that could be the replay of an earlier battle.
       local is_recorded = order.recording or GameLogic.s_lockstep.replayManager.IsSaved
       if not is_recorded then return leave "The replay of this battle couldn't be saved. See the log." end
       Play.watch(found, again, leave)
@@ -105,8 +105,8 @@ function Play.fight(order, again, leave)
   Arena.open(order.match, function() Battle.start(order) end, order.failed)
 end
 
---- Replays the last battle, then displays its results. All parameters are optional. The replay takes the names of the roles from `found`,
---- the results of the battle. `again` and `leave` are the same as for Play.fight.
+--- Replays the last battle, then displays its results. All parameters are optional. `found` contains the results of the battle, which are
+--- only needed for the names of the roles. `again` and `leave` are the same as for Play.fight.
 function Play.watch(found, again, leave)
   local order = { names = { unpack(Play.NAMES) } }
   for _, role in ipairs(found and found.roles or {}) do order.names[role.id] = role.name end

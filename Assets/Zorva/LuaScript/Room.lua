@@ -42,10 +42,10 @@ local Room = {}
 
 local net, order, events, version
 
--- When this client instance joined. If a player joins from several instances, the newest one replaces the others.
+-- Time at which this client instance joined. If a player joins from several instances, the newest one replaces the others.
 local join_time
 
--- call     the pending check whether the server can be reached, or nil
+-- call     the running test of whether the server can be reached, or nil
 -- leaving  time at which to close the connection after the player has left, or nil
 local call, leaving
 
@@ -115,7 +115,7 @@ local function say(status, answered)
   return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
 
--- Returns two texts that explain to the player why the server doesn't respond, and what to do.
+-- Returns two messages for the player: what is wrong with the server, and what to do.
 local function silence()
   local host = Room.server()
   if host == "localhost" or host:find "^127%." then
@@ -135,7 +135,7 @@ local function connect()
   local host, port = Room.server()
   local is_open = net:Connect(1, "Room", host, port, function(_, operation)
     if operation == Game.NetOpStateType.Connect then return end
-    -- If the connection worked until now, doesn't notify the player, because reconnecting usually succeeds at once.
+    -- Doesn't notify the player if the connection worked until now, because reconnecting usually succeeds at once.
     if heard and heard >= said then is_broken = true else fail() end
   end, 0)
   net:SetNetStateType(Game.NetStateType.Connect)

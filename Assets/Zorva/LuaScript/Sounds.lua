@@ -1,4 +1,4 @@
--- Plays the sounds of the UI, for example Sounds.play "Button", and the battle music. The client plays the sound effects of battles itself.
+-- Plays the battle music and the sounds of the UI, for example Sounds.play "Button". The C# code plays the sound effects of battles.
 local Signals = require "Signals"
 
 local Sounds = {}

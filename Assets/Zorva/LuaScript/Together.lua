@@ -87,8 +87,8 @@ local function show(data)
   if not fighters then show_waiting(data) elseif data.step == MatchStep.START then tell_news(data) end
 end
 
--- Returns the team for a role: the wanted one if it has a free place, otherwise the one with the fewest roles. In modes without teams,
--- each bot gets its own team.
+-- Returns the team for a role: `wanted` if that team has a free place, otherwise the team with the fewest roles. In modes without teams,
+-- returns `wanted` for players, and a separate team for each bot.
 local function choose_team(wanted, sizes, match, count)
   if #match.team_sizes == 0 then return wanted or count end
   if wanted and sizes[wanted] and sizes[wanted] < match.team_sizes[wanted] then return wanted end
@@ -176,7 +176,7 @@ Signals.on("ClientsDiffer", function(data)
   local host, port = Room.server()
   info.errorLogUrl = ("http://%s:%d/%s"):format(host, port, data.replay)
   for _, id in ipairs(roles) do
-    -- If the server lists several players, the local player's game may be the correct one. So this only reports the others.
+    -- Only blames the local player if nobody else is listed. A longer list may mean that the server can't tell whose game is correct.
     if fighters and (id ~= fighters.own or #roles == 1) then News.tell(("%s's game is out of sync"):format(fighters.names[id])) end
   end
 end)
@@ -199,7 +199,7 @@ local function ask_password()
   end, function() leave() end)
 end
 
---- Opens the lobby. If the player is in a battle, leaves it. The other players continue.
+--- Opens the lobby. Leaves the current battle if there is one, but doesn't end it for the other players.
 function Together.open()
   close()
   Play.close()

@@ -5,7 +5,7 @@ local Signals = require "Signals"
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local Controls, Vector2 = Engine.Controls, System.Numerics.Vector2
 
--- Touch IDs of the two simulated fingers. Real touches have lower IDs, and BattleKeys uses those from 100.
+-- Touch IDs of the two simulated fingers. Real touches have lower IDs, and BattleKeys uses IDs of 100 and above.
 local MOVES, STRIKES = 51, 52
 
 local Wander = {}

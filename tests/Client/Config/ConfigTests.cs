@@ -132,7 +132,7 @@ public class ConfigTests
     }
 
     [Theory]
-    // The creature's model is a variant of its summoner's, a model of its own, or the same as its summoner's.
+    // The creature uses a variant of the summoner's model, a separate model, or the summoner's own model.
     [InlineData("Cat", "R1_Cat_S2", "R1")]
     [InlineData("Wolf", "Wolf", "Wolf")]
     [InlineData(null, "R1_S2", "R1")]

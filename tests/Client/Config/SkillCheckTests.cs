@@ -88,7 +88,7 @@ public class SkillCheckTests
     public void Filters_can_use_tags_defined_in_the_tables() =>
         Assert.Empty(Check(Effect("type = 5, states = { { type = 18, duration = 9, tags = { 'wet' } } }, filters = { { id = 1, meta = 'TagFilter', valid = { 'wet' } } }")).Refused);
 
-    // A melee attack triggers DamageHP when it damages an enemy. A skill triggers ActionInterrupted when it interrupts its own caster.
+    // In a loop, each action starts the next one: by damaging an enemy (DamageHP) or by interrupting its own caster (ActionInterrupted).
     [Theory]
     [InlineData("type = 0, value = -5", "DamageHP", Enemies, Itself)]
     [InlineData("type = 8", "ActionInterrupted", Itself, Enemies)]
@@ -134,7 +134,8 @@ public class SkillCheckTests
     [InlineData("{ id = 1, duration = 9, effects = { { id = 1, type = 0, value = -5, filters = { { id = 1, meta = 'TargetFilter', valid = { 'attack_source' } } } } } }", "effects[id 1].filters[id 1]: valid: \"attack_source\" only exists in skills that are started by RoleDamageHP or RoleEndDead")]
     [InlineData("{ id = 1, duration = 9, next = { { nextEvent = 'RoleDamageHP', nextActionId = 1 } } }", "next[1]: nextEvent: RoleDamageHP never starts the next action: only events that start with Skill_AJP_ do")]
     [InlineData("{ id = 1, duration = 9, projectile = { ranges = { { id = 1, dir = 360 } } } }", "projectile.ranges[id 1]: range: a Fan needs \"range\" and \"dir\", or it reaches nobody")]
-    // The bullet and the role both have a radius of 0.35. Up to 1.4 units per logic frame, the bullet can't skip the role.
+    // The bullet and the role both have a radius of 0.35. A bullet faster than 1.4 units per logic frame can pass the role without hitting
+    // it.
     [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = 140 } } } }", null)]
     [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = -141 } } } }", "projectile.bullets[id 1]: speed: the bullet can skip over a role between two logic frames: make it slower or its radius larger")]
     [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, tracking = true } } } }", "projectile.bullets[id 1]: tracking: only turns the bullet's model to a target: the bullet still flies straight")]

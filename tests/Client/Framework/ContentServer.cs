@@ -37,7 +37,7 @@ internal sealed class ContentServer : IDisposable
     /// <summary>The received POST requests. Url is the path including the query, and Text is the body.</summary>
     public List<(string Url, string Text)> Posts { get; } = [];
 
-    /// <summary>While this event is reset, all responses are delayed.</summary>
+    /// <summary>Responses wait until this event is set.</summary>
     public ManualResetEventSlim Answers { get; } = new(true);
 
     /// <summary>Whether each response is cut off before its last byte.</summary>
@@ -89,7 +89,7 @@ internal sealed class ContentServer : IDisposable
             response.OutputStream.Write(file, 0, file.Length - (BreaksOff ? 1 : 0));
         }
         else response.StatusCode = 404;
-        // Don't dispose the response: this would reset the connection, and the client's next request could be lost.
+        // Unlike Close(), Dispose() would reset the connection, and the client's next request could be lost.
         if (BreaksOff) response.Abort();
         else response.Close();
     }

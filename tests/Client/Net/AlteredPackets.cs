@@ -24,7 +24,7 @@ internal sealed class AlteredPackets(int seed, params byte[][] bodies)
         return packet;
     }
 
-    /// <summary>Overwrites up to six bytes. Many of the new values are above 239, so that varints continue in the next byte.</summary>
+    /// <summary>Overwrites up to six bytes, mostly with high values, which make varints continue in the next byte.</summary>
     public void Alter(Span<byte> bytes)
     {
         for (int i = _random.Next(6); i >= 0 && bytes.Length > 0; i--)

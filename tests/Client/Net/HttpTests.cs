@@ -27,9 +27,9 @@ public sealed class HttpTests : IDisposable
 
     private void Failed(string text) => _results += "failed " + text;
 
-    // Saves the old results before it starts the request, because a request that fails immediately calls back at once.
     private void Finish(Func<bool> start)
     {
+        // Save the old results first: if the request fails immediately, its callback runs before start() returns.
         (string results, int lines) = (_results, _log.Count);
         Assert.True(start());
         _loop.StepUntil(() => _results != results || _log.Count > lines);

@@ -21,7 +21,7 @@ public class PacketTests
 
     private static void ReceiveDamaged() => Assert.False(new Packet { PckLen = 18 }.ConvertBufToPacket(new byte[18]));
 
-    /// <summary>Resets the limit on damaged packets logged per minute. Other tests may already have reached it.</summary>
+    /// <summary>Only a few damaged packets are logged per minute. Starts a new minute, as other tests may have reached the limit.</summary>
     private static void BeginMinute()
     {
         Packet.s_damagedSince -= 60_000;

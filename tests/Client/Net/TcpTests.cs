@@ -309,7 +309,7 @@ public sealed class TcpTests : IDisposable
     {
         ServerNames.Ask = static _ => [IPAddress.Loopback];
         ServerNames.LookUp("arena.test");
-        // Simulate a lost network, in which DNS queries fail. In reality, they only fail after several seconds.
+        // Without a network connection, DNS queries fail.
         ServerNames.Ask = static _ => throw new SocketException((int)SocketError.TryAgain);
         Assert.True(_run.Connect(Port, "arena.test"));
         Assert.True(Net.ReConnect(true));

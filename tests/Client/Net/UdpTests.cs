@@ -60,7 +60,7 @@ public sealed class UdpTests : IDisposable
         _server.Arrives = () => lost-- <= 0;
         for (byte i = 0; i < 20; i++) _server.Send(SamplePackets.Bytes(150, 0, i));
         Until(() => _run.Packets.Count > 0);
-        // The lost datagram has been retransmitted. The client must now deliver all later ones without receiving anything else.
+        // The lost datagram was retransmitted, so the client has all 20 now. It must deliver them without waiting for more.
         _run.Until(() => _run.Packets.Count == 20);
         Assert.Equal(Enumerable.Range(0, 20).Select(i => $"battle 3.150 {i:X2}"), _run.Packets);
     }

@@ -8,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Tests the camera on the first map, which is 40 × 40 units large.</summary>
+/// <summary>Tests the camera on the first map, which measures 40 × 40 units.</summary>
 public sealed class CameraControllerTests : IDisposable
 {
     private const float FrameTime = 1 / 60f;
@@ -157,7 +157,7 @@ public sealed class CameraControllerTests : IDisposable
         Assert.Equal((-1f, 1f, false), (darkness[^1], mask.Alpha, _controller.onCeremony));
         Assert.Equal(place, _walk.Role.model.coord);
 
-        // The opening of the next battle must also fade to black.
+        // The fade to black must also work in the next battle. After 50 logic frames, it has reached 16 %.
         _controller.StartCeremony();
         for (int frame = 0; frame < 50; frame++) _controller.Simulate(frame);
         Assert.Equal((true, 0.16f), (mask.Owner.Active, mask.Alpha));

@@ -23,7 +23,7 @@ public sealed class ItemViewTests : IDisposable
         {
             star.coord = new FixVec3(Math.Min(frame, 2), 0, 0);
             star.nextCoord = new FixVec3(Math.Min(frame + 1, 2), 0, 0);
-            // The star makes its last step in the same logic frame in which it stops moving.
+            // EnableMove is already false when the star makes its last step. The view must still show this step.
             if (frame == 1) star.EnableMove = false;
             view.Simulate();
             view.Render(0.02f);

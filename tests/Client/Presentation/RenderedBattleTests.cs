@@ -8,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Tests the views of battles without opening a window.</summary>
+/// <summary>Tests how battles are displayed, without opening a window.</summary>
 public sealed class RenderedBattleTests
 {
     private const int Frames = 900;
@@ -72,7 +72,7 @@ public sealed class RenderedBattleTests
         Assert.Equal(heights.Max(), heights[0], 0.01f);
     }
 
-    /// <summary>Before an online battle starts, all roles are hidden below the ground.</summary>
+    /// <summary>The player's role is still hidden below the ground, but the camera must already show its starting point.</summary>
     [Fact]
     public void A_player_who_waits_for_others_sees_where_their_own_role_will_appear()
     {

@@ -148,7 +148,7 @@ public sealed class RoleUITests : IDisposable
         Assert.False(_own.image_tip_icon.Owner.Active);
         Draw(61);
         Assert.False(_own.image_tip.Owner.Active);
-        // Showing the same text again also restarts the two seconds.
+        // The bubble disappears after two seconds. Showing the same text again restarts the timer.
         _own.ShowTip("Help!", false);
         Draw(50);
         _own.ShowTip("Help!", false);
@@ -255,7 +255,7 @@ public sealed class RoleUITests : IDisposable
         Assert.DoesNotContain(all, ui => ui.IsWork);
         for (int i = 0; i < 31; i++) _foe.PlayDamage(i % 2 == 0 ? HpNumFrameType.Self : HpNumFrameType.Middle, i);
         Assert.Equal((31, "RoleUIDamage_0031"), (all.Count, all[^1].goUI!.Name));
-        // Damage that the player deals is drawn above damage that the player takes.
+        // Numbers for damage that the player deals are drawn in front of those for damage that the player takes.
         Assert.True(all[1].goUI!.Get<Panel>()!.Depth > all[30].goUI!.Get<Panel>()!.Depth);
         Draw(23);
         Assert.DoesNotContain(all, ui => ui.IsWork);

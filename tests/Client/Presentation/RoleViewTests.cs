@@ -256,7 +256,7 @@ public sealed class RoleViewTests : IDisposable
         Assert.Equal(Vector3.Zero, _view.GoView.Transform.LocalPosition);
     }
 
-    /// <summary>The server hasn't confirmed the skill yet. If it never does, the animation is cancelled.</summary>
+    /// <summary>The animation starts before the server confirms the skill. If the server never does, the animation is cancelled.</summary>
     [Fact]
     public void The_attack_animation_of_the_player_starts_at_once_and_waits_for_the_skill_to_start()
     {

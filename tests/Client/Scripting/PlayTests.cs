@@ -11,7 +11,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Plays the game with its own scripts, from menu to results, mostly with the keyboard.</summary>
+/// <summary>Plays the game from the main menu to the results, mostly with the keyboard.</summary>
 public sealed class PlayTests : IDisposable
 {
     private readonly GameRun _game = new();
@@ -65,7 +65,7 @@ public sealed class PlayTests : IDisposable
         SceneObject map = Scene.Find("Map1")!;
         Begin(Key.Enter);
         Assert.False(Shows("Results"));
-        // If the old map still existed, the next battle would find its objects by their names.
+        // A battle looks up map objects by name. It must not find those of the previous map.
         Assert.False(map.Exists());
         Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
     }
@@ -384,7 +384,7 @@ public sealed class PlayTests : IDisposable
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
         Begin(Key.Enter);
-        // Makes saving the replay fail, because its file name becomes too long.
+        // Make the replay's file name too long, so that it can't be saved.
         GameLogic.s_lockstep.replayManager.info.serverName = new string('x', 300);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());

@@ -107,7 +107,7 @@ public sealed class ScriptFileTests
         Assert.Equal(plain, bytes);
     }
 
-    /// <summary>Runs a function in develop mode, with plain script files.</summary>
+    /// <summary>Runs a function in development mode, with unencrypted script files.</summary>
     private static T Develop<T>(Func<FrameworkRun, T> work, params (string Name, string Text)[] scripts)
     {
         string start = Directory.GetCurrentDirectory();

@@ -80,7 +80,7 @@ public sealed class ArenaTests
             MathUtil.SetRandomSeed(3, (frame, value, type, _, id) => frames.Add($"{frame} draws {value} for {type} {id}"));
             for (int frame = 0; frame < 450; frame++)
             {
-                // The roles run in squares, collect the items on their way, and damage themselves.
+                // The roles run in squares, collect the items on their way, and regularly lose some health.
                 foreach (Role role in arena.Battle.roles.All().Where(role => !role.IsNeutral()).ToList())
                 {
                     arena.Directions[role] = (frame / 40 + role.id) * 90 % 360;

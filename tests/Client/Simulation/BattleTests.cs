@@ -66,7 +66,7 @@ public sealed class BattleTests : IDisposable
         // Leave a battle before it has loaded, without calling Destroy.
         _game.Run("Game.GameMain.s_gameMain:PreInit() Game.GameMain.s_gameMain:AfterAccount()");
         LeftBehind();
-        // Leave a battle twice, in the wrong order.
+        // Leave the same battle repeatedly, starting with AfterAccount instead of Destroy.
         _game.Begin(match: 2);
         GameRun.Push(100);
         _game.Run("Game.GameMain.s_gameMain:AfterAccount()" + Leave + Leave);
@@ -268,7 +268,7 @@ public sealed class BattleTests : IDisposable
         _game.Begin();
         GameRun.Push(10);
         _game.Run($"load([[require('Signals').on('SimulateFinish', function() Game.GameLogic.s_roles.player:AddHP(-7) end)]], '@{script}')()");
-        // This listener reacts to the damage, but only reads the battle's state. All players have its script.
+        // This listener runs during AddHP and reads the battle's state. That must not suppress the error about AddHP.
         _game.Run("heard = 0; Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleDamageHP, function() heard = Game.GameLogic.s_logicFrame end, false)");
         // This listener is a built-in function, so no script is on the call stack when it runs.
         _game.Run("Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.RoleMoveDirChanged, print, false)");

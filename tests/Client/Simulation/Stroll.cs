@@ -6,7 +6,7 @@ namespace Zorva.Tests;
 
 /// <summary>
 /// A battle on a map built by the test. To keep calculations simple, its role is 1 unit wide and high, and moves 0.25 units per logic
-/// frame. A movement changes the role's coord one logic frame later.
+/// frame. Its coord changes one logic frame after it is steered.
 /// </summary>
 internal sealed class Stroll : Walk
 {
@@ -33,7 +33,7 @@ internal sealed class Stroll : Walk
         return this;
     }
 
-    /// <param name="degrees">The direction in which to steer, or -1 not to steer.</param>
+    /// <param name="degrees">The direction in which to steer, or -1 for no steering.</param>
     public Stroll Go(int degrees, int frames = 1, Action? each = null)
     {
         for (int i = 0; i < frames; i++)

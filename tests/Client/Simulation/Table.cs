@@ -38,7 +38,7 @@ internal sealed class Table
     /// <summary>The actions that this client has sent, as one string per frame with their types and parameters.</summary>
     public List<string> Sent { get; } = [];
 
-    /// <summary>The events that were received, with the contents of their contexts.</summary>
+    /// <summary>The received events as text, with their data.</summary>
     public List<string> Heard { get; } = [];
 
     public static FightAction Action(ActionType type, params int[] numbers)
@@ -80,7 +80,7 @@ internal sealed class Table
     }
 }
 
-/// <summary>A fake skill button with aiming, which works without a screen.</summary>
+/// <summary>Fake aiming controls for a skill. The test sets the aim, and <see cref="Shown"/> records the calls.</summary>
 internal sealed class PretendedOp : RoleOp
 {
     public int Direction = -1, Length = -1;

@@ -31,7 +31,7 @@ internal partial class Walk : IDisposable
     /// <param name="map">The name of one of the game's maps.</param>
     /// <param name="views">Whether to create the views, which are then rendered without a window.</param>
     /// <param name="rules">Changes the match settings before the role is created.</param>
-    /// <param name="prepare">Sets up the battle further, before its scene is initialized.</param>
+    /// <param name="prepare">Additional setup that runs before the battle's scene is initialized.</param>
     /// <param name="tables">Tables to use instead of the game's own.</param>
     public Walk(
         string map = "Map1", bool views = false, Action<MatchMeta>? rules = null, int variant = 1, Action<Battle>? prepare = null, GameConfig? tables = null)
@@ -43,7 +43,7 @@ internal partial class Walk : IDisposable
         SetUp(rules, false, prepare);
     }
 
-    /// <param name="bake">Creates the map. Its argument contains the game's tables.</param>
+    /// <param name="bake">Creates the map, given the game's tables.</param>
     public Walk(Func<GameConfig, CollideConfigAsset> bake, Action<Battle>? prepare = null)
     {
         Battle = Begin(new GameConfig(), s_tables.Value, false);
@@ -70,7 +70,7 @@ internal partial class Walk : IDisposable
     /// <summary>The first role, which is the local player's.</summary>
     public Role Role { get; private set; } = null!;
 
-    /// <summary>The direction in which each role is steered in every frame, in degrees. Roles that aren't listed stand still.</summary>
+    /// <summary>The direction in which each role is steered in every frame, in degrees. Roles that aren't listed aren't steered.</summary>
     public Dictionary<Role, int> Directions { get; } = [];
 
     /// <summary>Whether to record <see cref="Routes"/>. Turned off for benchmarks.</summary>
@@ -186,7 +186,7 @@ internal partial class Walk : IDisposable
         throw new ArgumentException($"The map has no {name}.");
     }
 
-    // Terrain, grass and holes have no names in the map, so they are named after their types.
+    // Returns an obstacle's name in the map, such as "Ledge_5". Everything else is named after its type.
     private static string NameOf(BaseConfig_Fix thing) => thing switch
     {
         CollideConfig_Fix { cc: { nameGO: "", terrainAreaType: AreaTerrainType.Empty } } => "Hole",
@@ -211,7 +211,7 @@ internal partial class Walk : IDisposable
         return this;
     }
 
-    /// <summary>Places the role just beside a map object, at the middle of its low-x side.</summary>
+    /// <summary>Places the role half a unit west (-x) of a map object.</summary>
     public Walk PlaceWestOf(string name)
     {
         BaseConfig_Fix thing = Find(name);
@@ -222,7 +222,7 @@ internal partial class Walk : IDisposable
     public Walk PlaceOn(string name) => Place(Find(name).x, Find(name).z);
 
     /// <summary>Steers the first role for a number of frames.</summary>
-    /// <param name="degrees">0 is toward +x, 90 toward +z; -1 makes the role stand still.</param>
+    /// <param name="degrees">0 is toward +x, 90 toward +z; -1 for no steering.</param>
     public Walk Steer(int degrees, int frames) => Steer(degrees, null, frames);
 
     /// <summary>Steers the first role until it enters a state. Fails if that takes more than <paramref name="atMost"/> frames.</summary>
@@ -242,7 +242,7 @@ internal partial class Walk : IDisposable
         return until == null ? this : throw new InvalidOperationException($"Not within {atMost} frames: {what}.");
     }
 
-    /// <summary>Runs frames in which only the roles in <see cref="Directions"/> are steered.</summary>
+    /// <summary>Runs frames in which the first role isn't steered. The others follow <see cref="Directions"/>.</summary>
     public Walk Wait(int frames) => Steer(-1, null, frames);
 
     public Walk Wait(Func<bool> until, int atMost = 60, [CallerArgumentExpression(nameof(until))] string what = "") => Steer(-1, until, atMost, what);
@@ -258,7 +258,7 @@ internal partial class Walk : IDisposable
 
     protected void Do(Role role, FightAction action) => _actionsOf[role].Add(action);
 
-    /// <summary>Runs one logic frame. Tests can run the frames of several battles alternately.</summary>
+    /// <summary>Runs one logic frame. Tests can interleave the frames of several battles.</summary>
     public void Step()
     {
         Battle.Enter();

@@ -93,7 +93,7 @@ public sealed class WalkTests
         RoleModel diver = arena.Role(1).model;
         arena.PlaceOn("Dive").Steer(0, StateType.Dive, 3);
         int id = diver.GetDiveState()!.body!.dc.id;
-        // The player tries the second dive during the cooldown of the first one.
+        // Of these three dives, the second fails because the skill is still on cooldown.
         foreach (int pause in (int[])[1, 60, 1]) arena.Do(diver.owner, ActionType.Dive, id).Wait(pause);
         arena.Wait(() => diver.HasState(StateType.Drowning), 400);
         arena.Wait(() => !diver.Alive, 100).Wait(() => diver.Alive, 100).Wait(60);
@@ -172,7 +172,7 @@ public sealed class WalkTests
 
     /// <param name="shield">
     /// How many frames the role is protected after its respawn. With 45, the protection ends while the role is underground. With 28, it
-    /// ends in the last frame before that.
+    /// ends in the last frame before the role goes underground.
     /// </param>
     [Theory, InlineData(45), InlineData(28)]
     public void A_role_that_jumps_into_a_hole_after_its_respawn_can_climb_again_later(int shield)

@@ -5,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>A temporary project folder with the files of a test, which replaces the game's own content.</summary>
+/// <summary>A temporary project folder whose files replace the game's own content.</summary>
 internal sealed class ContentFolder : IDisposable
 {
     public string Root { get; } = Directory.CreateTempSubdirectory("zorva-content-").FullName;

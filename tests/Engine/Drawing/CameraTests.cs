@@ -113,7 +113,7 @@ public sealed class CameraTests : IDisposable
         _camera.Fit(new Bounds(Vector3.Zero, new Vector3(width, 0, depth)));
         Vector3[] corners = [.. new Vector3[] { new(0, 0, 0), new(width, 0, 0), new(0, 0, depth), new(width, 0, depth) }.Select(_camera.WorldToScreen)];
         Assert.All(corners, corner => Assert.True(corner.X is > 0 and < 1334 && corner.Y is > 0 and < 750 && corner.Z > _camera.Near && corner.Z < _camera.Far));
-        // The map almost reaches at least one edge of the screen.
+        // The map is shown as large as possible: at least one corner is near an edge of the screen.
         Assert.Contains(corners, corner => corner.X is < 40 or > 1294 || corner.Y is < 40 or > 710);
     }
 

@@ -17,7 +17,7 @@ public sealed class SoundFileTests
         return [.. Enumerable.Range(0, Math.Max(0, wave.Length - Header) / 2).Select(i => BitConverter.ToInt16(wave, Header + 2 * i))];
     }
 
-    /// <summary>Counts the periods of the waveform between two times in seconds.</summary>
+    /// <summary>Counts the waveform's periods between two times in seconds.</summary>
     private static int Periods(short[] samples, float from, float to) =>
         Enumerable.Range((int)(from * Rate), (int)((to - from) * Rate) - 1).Count(i => samples[i] < 0 && samples[i + 1] >= 0);
 

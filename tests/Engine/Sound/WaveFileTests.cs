@@ -45,7 +45,7 @@ public sealed class WaveFileTests
     [InlineData(Floats, 64, "000000000000E03F" + "000000000000F8BF")]
     public void WAV_files_with_any_sample_size_can_be_played_even_if_they_are_cut_off(short kind, short bits, string sound)
     {
-        // The extra byte is the start of a sample that was cut off.
+        // The extra byte, 0x12, is the start of a sample that was cut off.
         byte[] wave = Read(Write(sound + (bits > 8 ? "12" : ""), kind, bits));
         Assert.Equal([16384, -32768], WaveFile.Samples(wave).ToArray());
         Assert.Equal(wave, Read(wave));

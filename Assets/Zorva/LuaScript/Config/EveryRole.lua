@@ -1,4 +1,4 @@
--- Passive skills that all roles have. Each game mode lists the IDs of these skills in its `passives`.
+-- Passive skills for all roles. A game mode enables them by listing their IDs in its `passives`.
 local P = require "Config.Pieces"
 local Effect, State = Game.EffectType, Game.EffectStateType
 
@@ -17,7 +17,7 @@ return {
       }},
     },
     {
-      -- Lets roles climb ledges by moving against them. The tag is lost when a role dies, so it is added again after each respawn.
+      -- Lets roles climb ledges by moving against them. Roles lose the tag "climb" when they die, so they get it again after each respawn.
       id = 2002, name = "Climb", events = {"RoleInitComplete", "RoleEndRevive"},
       actions = {{
         duration = 1,
@@ -27,7 +27,7 @@ return {
       }},
     },
     {
-      -- Turns bots to the nearest enemy when they use a skill, because they can't aim.
+      -- Bots can't aim, so this turns them towards the nearest enemy when they use a skill.
       id = 2005, name = "Aim", events = {"Skill_1_Use", "Skill_2_Use", "Skill_3_Use"},
       conditions = {{meta = "TagCondition", v1 = "self", op = "in", v2 = "ai"}},
       actions = {{duration = 1, lockingRange = 600, favorite = Game.ActionFavoriteType.NearestEnemy}},
@@ -43,8 +43,8 @@ return {
       }},
     },
     {
-      -- Started with the button that appears in a dive area. The role jumps into the water and can swim there for 10 seconds (`duration`).
-      -- The swimming state itself ends after 20 seconds (`exp_duration`), even on land.
+      -- Started with the button that appears in a dive area. The role jumps into the water, and starts to drown after 10 seconds there
+      -- (`duration`). It loses the ability to swim 20 seconds after the jump (`exp_duration`), even if it has left the water.
       id = 2004, name = "Dive", skillTags = {"swim"}, cd = 45, events = {"RoleUseSwim"},
       actions = {{
         duration = 12,

@@ -9,12 +9,12 @@ function Pieces.enemies() return {{meta = "TagFilter", valid = {"enemy"}}} end
 --- Selects only the caster, for actions whose `projectile` has `ranges`.
 function Pieces.itself_in_range() return {{meta = "TagFilter", valid = {"self"}}} end
 
---- Selects the caster, for actions without a `projectile`. With one, this would also select all other roles in range.
+--- Selects the caster, for actions without a `projectile`. With a `projectile`, this would also select all other roles in range.
 function Pieces.itself() return {{meta = "TargetFilter", valid = {"self"}}} end
 
 -- The following functions create a `projectile`, which defines the area that an action hits.
 
---- A sector in front of the role. `range` is its radius, and `degrees` is its angle, which must be even.
+--- A sector in front of the role. `range` is its radius, and `degrees` is its angle, which must be an even number.
 function Pieces.fan(range, degrees)
   return {ranges = {{type = Game.RangeType.Fan, range = range, dir = degrees}}}
 end
@@ -29,7 +29,7 @@ function Pieces.slow(percent, frames)
   return {type = Game.EffectStateType.EffectAttributeState, attr = "AttrSpeedBonus", value = -percent, duration = frames}
 end
 
---- Shakes the screens of the attacker and the target. For heavy hits.
+--- Shakes the screens of the attacker and the target after a heavy hit. Despite its name, `onlySelf` adds the attacker's screen.
 function Pieces.jolt(frame)
   return {
     type = Game.EffectType.VibrationEffect, frame = frame, vx = 0.08, vy = 0.08, shock = 45, duration = 3, onlySelf = true,
@@ -79,12 +79,13 @@ end
 
 --- Aims in a direction. The indicator is a cone with an angle of 40 degrees.
 function Pieces.aim_cone(length, reach)
+  -- Despite its name, Shape.Rect displays a cone (see Aiming.lua). At 40 degrees, its width is 0.684 times its length.
   local op = aim(Shape.Rect, Stick.Dir, reach)
   op.width, op.height = length * 0.684, length
   return op
 end
 
---- Aims at a position between `near` and `reach` away from the role. `radius` should match the area that the skill hits.
+--- Aims at a position whose distance from the role is between `near` and `reach`. `radius` should match the area that the skill hits.
 function Pieces.aim_place(radius, near, reach, shape)
   local op = aim(shape or Shape.Circle, Stick.Free, reach)
   op.radius, op.rangeMin, op.rangeMax = radius, near, reach

@@ -16,7 +16,7 @@ zorva_cfg = {
   gen_rule_cfg = {}, gfx_cfg = {}, kv_cfg = {},
 }
 
--- For each section that a file can contain, the config table to which its rows are added.
+-- Maps each section of a file to the config table that its rows are added to.
 local tables = {
   match = zorva_cfg.match_cfg,
   last_one_mode = zorva_cfg.jedimode_cfg,
@@ -53,7 +53,7 @@ local function as_list(rows, place)
   return rows
 end
 
--- The game sorts these lists in skills by ID. Rows without an ID get their index as ID, so that they keep their order.
+-- In these lists of a skill, rows without an ID get their index as ID. So they keep their order when the game sorts them by ID.
 local ordered = {
   conditions = true, actions = true, nextConditions = true, ranges = true, bullets = true, effects = true, filters = true,
 }

@@ -1,4 +1,4 @@
--- Texts that roles say in some situations.
+-- What roles say in certain situations.
 local say = Game.TalkMeta.Insert
 
 say("swim", "I can't swim for long!")

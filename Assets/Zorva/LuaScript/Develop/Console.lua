@@ -95,7 +95,7 @@ local groups = {
   chance = { "Which random numbers were generated?", "Common_Random" },
 }
 
--- Returns the filter for a log type: the IDs whose messages it writes. With an empty filter, most log types write nothing.
+-- Returns what a log type should log, as IDs of network messages, sockets or roles. Without any IDs, most log types write nothing.
 local function fitting_ids(kind)
   local ids = {}
   if kind == "Net_Request" or kind == "Net_Push" then

@@ -57,8 +57,8 @@ local function function_button()
 end
 
 local function parts(has_stars, goal)
-  -- Groups with `at` are anchored to a side or corner of the window. Their offsets make the positions inside them relative to the lower
-  -- left corner of a 1334 x 750 layout.
+  -- Parts inside a group with `at` use the coordinates of a 1334 x 750 layout. The group's own x and y move the origin to the lower left
+  -- corner of that layout.
   return {
     { at = "top", x = -667, y = -750,
       { image = "Panel", x = 667, y = 715, width = has_stars and 420 or 330, height = 56 },
@@ -109,7 +109,7 @@ local function hand_over()
   screen.action.Owner.Active = false
 end
 
--- Returns the number of seconds that the countdown displays. 0 stands for "Go!", and -1 for nothing.
+-- Updates the countdown, and starts an offline battle when it ends. Returns the number to display: 0 for "Go!", or -1 for nothing.
 local function second_left(delta)
   if begins_in then
     -- Limits `delta`, because a long first rendered frame would shorten the countdown.
@@ -213,7 +213,7 @@ local function commit_star(context)
   if not role:IsPlayer() then return end
   if role.view then role.view.ui:EndTip() end
   Hints.done("Carry")
-  -- Also completes the "Collect" hint, which doesn't notice a full star if it is delivered immediately.
+  -- Hints.update doesn't run in every frame, so it can miss a full star that is delivered immediately.
   Hints.done("Collect")
 end
 
@@ -236,8 +236,7 @@ local function late_update()
   if not is_over then SkillButtons.update() end
 end
 
--- When scripts use a .NET class for the first time, the game stutters. So this already uses the classes that are needed later, when a
--- role dies or delivers a star.
+-- Loads the .NET classes that scripts need when a role dies or delivers a star. Otherwise, their first use would make the game stutter.
 local function get_to_know()
   local player, told = GameLogic.s_roles.player, Game.GameUtil.s_mapStrInt
   return player.model, player.view and player.view.animator, told.listKeys, told.listInts
@@ -309,7 +308,7 @@ function BattlePanel.open(kind, again, leave)
   if Engine.EngineLoop.Current.IsPaused then pause() end
 end
 
---- Starts the countdown of an offline battle. Calls `run` at its end.
+--- Starts the countdown before an offline battle, and calls `run` when it reaches 0.
 function BattlePanel.count_in(run) begin, begins_in = run, LOOK_AROUND end
 
 function BattlePanel.close()

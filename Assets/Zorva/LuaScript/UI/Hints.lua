@@ -1,4 +1,4 @@
--- Tells the player what to do next. Once the player has followed a hint, it never appears again. Only warnings about dangers do.
+-- Tells the player what to do next. A hint never appears again after the player has followed it, but warnings about dangers can reappear.
 local Engine, GameLogic = Zorva.Engine, Game.GameLogic
 
 local label, shown

@@ -1,7 +1,7 @@
 -- Creates the joysticks for movement and skills. A joystick is an area of the screen that reacts to touches. Keys and the mouse control
 -- the same joysticks.
 --
---   Joysticks.attach({ icon1, icon2, icon3 }) -- call in `ready` of Battle.start, with the widgets for the skills' icons
+--   Joysticks.attach({ icon1, icon2, icon3 }) -- call in the `ready` callback of Battle.start, with the widgets for the skill icons
 --   Joysticks.release()                       -- call before a screen covers the battle, otherwise the role keeps running
 local Engine = Zorva.Engine
 local Vector2 = System.Numerics.Vector2

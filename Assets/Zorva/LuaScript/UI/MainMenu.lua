@@ -1,4 +1,3 @@
--- The main menu.
 local Battle = require "Battle"
 local Play = require "Play"
 local Screen = require "UI.Screen"

@@ -1,5 +1,5 @@
--- Displays the results of a battle in three steps: over the last rendered frame of the battle, then with the player's role on a stage, and
--- finally with the statistics of all roles.
+-- Displays the results in three steps: the outcome over the last rendered frame of the battle, then the player's role on a stage, and
+-- finally the statistics of all roles.
 local Signals = require "Signals"
 local Arena = require "Arena"
 local Screen = require "UI.Screen"
@@ -31,7 +31,7 @@ local function show(parts)
   screen = Screen.open("Results", parts)
 end
 
--- Arranges all roles in one row, with the best on the left. For battles without teams.
+-- For battles without teams: arranges all roles in one row. The best is on the left of the screen, where x is greatest.
 local function line_up_by_rank(found)
   local row = {}
   for _, entry in ipairs(found.roles) do
@@ -79,7 +79,7 @@ local function spread_cards(standing)
   for i, one in ipairs(standing) do one.x = (i - (#standing + 1) / 2) * (CARD + 4) end
 end
 
--- Converts star power to a number of full stars.
+-- Converts star power to stars, as text such as "2.5".
 local function stars_of(power) return ("%.1f"):format(power / Game.RoleModel.s_StarTransValue) end
 
 -- Returns a card for each role, with the role's statistics.

@@ -18,7 +18,7 @@ public class FixTransTests
     public void A_transform_rotates_around_x_then_y_then_z_and_scales_before_it_moves()
     {
         var placed = new FixTrans3(new FixVec3(5, 6, 7), new FixVec3(2, 3, 4), new FixVec3(90, 90, 90));
-        // The first rotation turns the y axis to z, the second one to x, and the third one back to y.
+        // The three rotations turn the y axis to z, then to x, and then back to y.
         Assert.Equal(new FixVec3(5, 6 + 3, 7), placed * FixVec3.UnitY);
         Assert.Equal(new FixVec3(5, 6, 7), placed * FixVec3.Zero);
         Assert.Equal("[[0, 0, 2, 5], [0, 3, 0, 6], [-4, 0, 0, 7]]", placed.ToString());

@@ -9,7 +9,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Tests how battles are played with the keyboard and the mouse.</summary>
+/// <summary>Tests the keyboard and mouse controls in battles.</summary>
 public sealed class BattleKeysTests
 {
     [Fact]
@@ -31,7 +31,6 @@ public sealed class BattleKeysTests
         Assert.True(battle.Ui.uiJoystick_Skill2!.joystick_KeyDown);
     }
 
-    /// <summary>There are two rendered frames per logic frame. The test taps the key in both.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, false)]
@@ -42,6 +41,7 @@ public sealed class BattleKeysTests
         using PlayedBattle battle = new();
         battle.LogicFrames(40);
         if (whileRunning) battle.Hold(Key.D).LogicFrames(5);
+        // There are two rendered frames per logic frame. Tap the key in the first one, then in the second one.
         for (int begin = 0; begin < 2; begin++)
         {
             Vector3 right = Steps(battle, begin, () => { }), tapped = Steps(battle, begin, () => battle.Hold(Key.W).Frames(frames).Free(Key.W));
@@ -447,7 +447,7 @@ public sealed class BattleKeysTests
         }
     }
 
-    /// <summary>Calls the action and waits until the skill is used. Returns the skill's direction on the map and its distance.</summary>
+    /// <summary>Uses a skill by calling the action. Returns the skill's direction on the map and the distance to its target.</summary>
     private static (int Direction, int Length) Used(PlayedBattle battle, int skill, Action act)
     {
         (int, int)? found = null;
@@ -457,7 +457,7 @@ public sealed class BattleKeysTests
         for (int i = 0; i < 40 && found == null; i++)
         {
             battle.Frames();
-            // A click only aims after some real time has passed. Without this pause, 40 rendered frames might be too short.
+            // Aiming starts 1 ms (real time) after the press. Without this pause, the loop might end before that.
             Thread.Sleep(1);
         }
         Assert.NotNull(found);

@@ -15,7 +15,7 @@ internal sealed class PlayedBattle : IDisposable
     private readonly GameRun _game = new();
     private readonly HashSet<Key> _held = [];
 
-    /// <summary>The player's delayed actions, each with the logic frame after which the server receives them.</summary>
+    /// <summary>The player's delayed actions. The server receives them after the given logic frame.</summary>
     private readonly Queue<(int Frame, LockstepLockStepActionNotify Actions)> _sent = [];
 
     /// <param name="countsDown">Whether the battle stays in its countdown until <see cref="GameServer.StartSimulate"/> is called.</param>

@@ -9,7 +9,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>An external tool inspects the memory that the game's scripts use.</summary>
+/// <summary>Tests the server that lets external tools inspect the memory used by the game's scripts.</summary>
 public sealed class MemoryServerTests : IDisposable
 {
     /// <summary>The server's port is fixed, so parallel test runs need different addresses.</summary>

@@ -47,7 +47,7 @@ public sealed class ActionTests
         replay.Simulate(0);
         Assert.Equal(2, _table.Heard.Count);
 
-        // The failed action isn't repeated once the role works again.
+        // The failed action isn't repeated once the role has its model back.
         _table[1].model = model;
         _table.Frame();
         Assert.Equal(2, _table.Heard.Count);
@@ -83,7 +83,7 @@ public sealed class ActionTests
     {
         using var log = new LogLines();
         for (EventMessageType i = 0; i < EventMessageType.Count; i++) _table.Hear(i);
-        // A broken client may send the action in every logic frame.
+        // The action arrives twice: a broken client may repeat it in every logic frame, which mustn't fill the log.
         _table.Receive(role, Table.Action(type, numbers), Table.Action(type, numbers));
         _table.Frame();
         Assert.Empty(_table.Heard);

@@ -29,7 +29,7 @@ public sealed class AuraTests : IDisposable
         new TestEffects(_caster, $"{{ type = 5, states = {{ {{ type = 19, duration = 7, {keys}, effects = {{ {effects} }} }} }} }}").Hit(target);
 
     [Theory]
-    // The aura only reaches the edge of role 2.
+    // With radius 60, the aura just reaches the edge of role 2.
     [InlineData("radius = 60", "1:2 2:2 3:2 4:2 5:2 6:2 7:2")]
     [InlineData("radius = 60, interval = 3", "1:2 4:2 7:2")]
     [InlineData("radius = 160, cd = 3", "1:3 1:2 4:3 4:2 7:3 7:2")]
@@ -48,7 +48,7 @@ public sealed class AuraTests : IDisposable
     [Fact]
     public void An_aura_moves_with_its_carrier_but_affects_the_enemies_of_its_caster()
     {
-        // Role 3 carries the aura. All roles are in reach, but the caster, role 1, isn't its own enemy.
+        // Role 1 casts the aura on role 3. All roles are in reach, but only role 1's enemies lose energy: roles 2 and 3.
         Cast(_far, "radius = 160, cd = 9");
         _field.Run(1);
         _far.ChangePos(new(20, 0, 20));

@@ -7,7 +7,8 @@ namespace Zorva.Tests;
 
 /// <summary>
 /// A fight between two teams of three roles on the first map. They run at each other and use all skills that are ready. Two brawls with
-/// the same seed take the same course. Logic frames allocate no memory here, so that benchmarks can use this class.
+/// the same seed play out identically. The class itself allocates no memory during logic frames, so benchmarks measure only the game's
+/// allocations.
 /// </summary>
 internal sealed class Brawl : Walk
 {

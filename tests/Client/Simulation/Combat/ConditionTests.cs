@@ -56,7 +56,7 @@ public sealed class ConditionTests : IDisposable
     [InlineData("Tag", "attack_source", "notin", "swim,fly", false)]
     [InlineData("Tag", "attack_source", "notin", "swim,friend", true)]
     [InlineData("Tag", "self", "in", "self", true)]
-    // In the event s_hurt, role 1 itself is hurt. Such events have no attack target.
+    // The tested event says that role 1 was hurt. It has an attack_source, but no attack_target.
     [InlineData("Tag", "attack_target", "in", "friend", false)]
     [InlineData("Tag", "attack_target", "notin", "friend", true)]
     [InlineData("Id", "attack_source", "==", "7", true)]

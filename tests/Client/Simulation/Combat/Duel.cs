@@ -23,7 +23,7 @@ internal sealed class Duel : Walk
     private int _hash = 17;
     private int _broken;
 
-    /// <param name="seed">Roles randomly dodge one in 101 hits. Choose a seed with which this never happens.</param>
+    /// <param name="seed">Roles randomly dodge one in 101 hits. Choose a seed that avoids this.</param>
     public Duel(int seed = 1, TestMap? map = null, GameConfig? tables = null) : base(map ?? new TestMap(4000), isEmpty: true, tables: tables ?? s_tables.Value)
     {
         MathUtil.SetRandomSeed(seed, null);

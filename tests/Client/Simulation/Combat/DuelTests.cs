@@ -127,7 +127,7 @@ public sealed class DuelTests
         return duel.Press(archer, "Bomb", 0, 600).Press(other, "Bomb", 0, 100).Run(25);
     }
 
-    /// <summary>One orb touches an enemy and hits only this one. The other explodes between two enemies and hits both.</summary>
+    /// <summary>One orb touches an enemy and hits only that enemy. The other explodes between two enemies and hits both.</summary>
     private static Duel Orb()
     {
         Duel duel = new();

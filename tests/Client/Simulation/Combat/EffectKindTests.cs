@@ -44,7 +44,7 @@ public sealed class EffectKindTests : IDisposable
 
     [Theory]
     [InlineData("value = 5", 60)]
-    // max = false selects the smaller amount. Unlike in other effects, a missing percentage counts as 0.
+    // max = false selects the smaller of value and percent. Unlike other effects, charge effects treat a missing percent as 0.
     [InlineData("value = 5, max = false", 50)]
     [InlineData("value = 5, percent = 20", 90)]
     [InlineData("value = 15, percent = 20, percentType = 1, max = false", 72)]
@@ -159,7 +159,7 @@ public sealed class EffectKindTests : IDisposable
     {
         CollideConfig_Fix crate = AddCrate();
         const string Row = "{ type = 11, value = 5 }", Action = "type = 1";
-        // Effects of an aura have no bullet.
+        // The first explosion has no bullet, like the effects of an aura. The second is too small to reach the crate.
         new TestEffects(_caster, Row, Action) { At = new(7, 0, 9) }.Hit();
         new TestEffects(_caster, Row, Action) { At = new(7, 0, 9), Bullet = new ShiftBulletMeta { splashRadius = Fix.Ratio(1, 2) } }.Hit();
         // The table row of this bullet has no splash radius.
@@ -184,7 +184,7 @@ public sealed class EffectKindTests : IDisposable
         Assert.Equal([7, 9], Left(EffectStateType.EffectTagState));
         mine.Hit(_target);
         others.Hit(_target);
-        // The caster's oldest tag restarts, but lasts one logic frame less than a new tag. The stun isn't extended.
+        // The oldest tag was restarted. It has 10 frames left, one less than a new tag (11). The stun wasn't extended.
         Assert.Equal([10, 9, 11], Left(EffectStateType.EffectTagState));
         Assert.Equal([7], Left(EffectStateType.EffectStunState));
     }

@@ -27,7 +27,7 @@ public sealed class EffectTests : IDisposable
 
     private int[] Hurt => [.. _all.Where(role => role.model.Hp < 1000).Select(role => role.id)];
 
-    /// <summary>Sets a random seed with which no hit is dodged or misses.</summary>
+    /// <summary>Sets a random seed with which the next hits all succeed.</summary>
     private static void Seed(int hits)
     {
         for (int seed = 0; ; seed++)

@@ -38,11 +38,11 @@ public sealed class FlightTests : IDisposable
     public void Several_bullets_spread_out_like_a_fan(string row, params int[] facings) =>
         Assert.Equal(facings, new Shot(_field, _caster, $"{{ {Arrow}, {row} }}").Fire().Run(1).Facings);
 
-    // The x coordinates at which a 10-unit flight ends: first with only the enemy in the way, then also with a wall in front of the enemy.
+    // Columns: the stop condition, the x coordinate at which a 10-unit flight ends, and the same with a wall in front of the enemy.
     [Theory]
     [InlineData(0, 8.5, 5.5)]
     [InlineData(1, 13, 5.5)]
-    [InlineData(2, 13, -1.3)]
+    [InlineData(2, 13, -1.3)] // bounces off the wall
     [InlineData(3, 8.5, 8.5)]
     [InlineData(4, 13, 5.85)]
     [InlineData(5, 8.5, 5.85)]

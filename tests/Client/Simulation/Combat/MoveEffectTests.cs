@@ -71,7 +71,7 @@ public sealed class MoveEffectTests : IDisposable
     public void After_a_forced_move_a_role_can_neither_act_nor_be_hit_for_a_while(string row)
     {
         new TestEffects(_caster, $"{{ {row}, restoreTime = 4, unableEffectTime = 6 }}").Hit(_target);
-        // Both times start with the logic frame in which the role arrives, so they end 3 and 5 logic frames later.
+        // restoreTime (4) and unableEffectTime (6) include the logic frame in which the role arrives, so they end 3 and 5 frames later.
         int helpless = 0, shielded = 0;
         for (int i = 0; i < 20; i++)
         {

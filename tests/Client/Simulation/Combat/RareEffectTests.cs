@@ -51,7 +51,7 @@ public sealed class RareEffectTests
         duel.Run(35);
         Assert.Equal(0, duel.Battle.roles.SummonCount);
         duel.Check();
-        // The text file doesn't show charge and star power. The effect gives 40 charge, and recovery adds 1 per second.
+        // The duel's text file doesn't contain charge and star power. The effect gives 40 charge, and recovery adds 1 per second.
         Assert.Equal((44, 30), (hero.model.Charge, other.model.StarPower));
         // These effects only work in star battles, so they log an error here.
         Assert.Equal(["CreateStarPowerEffect", "CollectStarPowerEffect"], log.Select(line => line.Split('.')[0]));

@@ -6,7 +6,7 @@ using QVEngine.LuaType;
 
 namespace Zorva.Tests;
 
-/// <summary>Fires bullets without a skill, as defined by table rows. Each explosion costs its targets 10 energy.</summary>
+/// <summary>Fires the bullets of the given table rows, without a skill. Each explosion costs its targets 10 energy.</summary>
 internal sealed class Shot
 {
     private readonly Game.Range _range = new();
@@ -51,7 +51,7 @@ internal sealed class Shot
         return this;
     }
 
-    /// <summary>Runs logic frames until the condition is met. Returns their number, or -1 if 100 frames aren't enough.</summary>
+    /// <summary>Runs logic frames until the condition is met. Returns how many it took, or -1 if 100 weren't enough.</summary>
     public int Until(Func<bool> condition)
     {
         for (int frame = 1; frame <= 100; frame++)

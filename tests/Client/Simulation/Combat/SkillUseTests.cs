@@ -52,20 +52,20 @@ public sealed class SkillUseTests
 
     private const string Never = "{meta = 'PropertyCondition', v1 = 'hp', op = '<', v2 = '0'}";
 
-    // Action 1 costs 1 energy at its start and 4 in its fourth logic frame. Actions 2 and 3 cost 20 and 30. In the third frame, the player
-    // uses another skill, which costs 50. The running skill gets the "Use" event, even if the other skill can't start. The other skill only
-    // starts if the running one has ended, for example through a jump to action 0.
+    // Columns: the jumps of action 1 (event and next action), and the energy costs in the order in which they are paid. Action 1 costs 1 at
+    // once and 4 later, even if it has ended by then. Actions 2 and 3 cost 20 and 30. During action 1, the player presses the button of
+    // another skill, which costs 50.
     [Theory]
-    [InlineData("", "1 4")]
+    [InlineData("", "1 4")]                         // the other skill can't start while action 1 runs
     [InlineData("Move 2", "1 4")]
-    [InlineData("Use 2", "1 20 4")]
-    [InlineData("Use 0, Use 2", "1 50 4")]
-    [InlineData("Use 9, Use 3, Use 2", "1 30 4")]
-    [InlineData("Use 2 never, Use 3", "1 30 4")]
-    [InlineData("Use 2 never", "1 50 4")]
+    [InlineData("Use 2", "1 20 4")]                 // the button press sends the event "Use", which starts action 2
+    [InlineData("Use 0, Use 2", "1 50 4")]          // 0 ends the skill, so the other one starts
+    [InlineData("Use 9, Use 3, Use 2", "1 30 4")]   // there is no action 9
+    [InlineData("Use 2 never, Use 3", "1 30 4")]    // the condition of the first jump is never met
+    [InlineData("Use 2 never", "1 50 4")]           // if no jump is possible, the skill ends
     public void Events_can_end_a_skill_or_make_it_jump_to_another_action(string jumps, string paid)
     {
-        // If an action has up to three jumps, the game tries the last one first. So the rows are in reverse order.
+        // The game tries up to three jumps from last to first, so reverse them here.
         string rows = string.Concat(jumps.Split(", ").Reverse().Where(jump => jump != "").Select(jump => jump.Split(' '))
             .Select(jump => Jump(jump[0], int.Parse(jump[1]), jump.Length > 2 ? Never : "")));
         using Duel duel = Fight(Skill("Long", Act(6, Pay(1) + Pay(4, 4), rows) + Act(6, Pay(20)) + Act(6, Pay(30))) + Skill("Other", Act(1, Pay(50))), out Role hero);
@@ -154,8 +154,8 @@ public sealed class SkillUseTests
     }
 
     /// <summary>
-    /// A passive skill that a button press starts acts in the same logic frame. If a melee hit or the end of an action starts it, it acts
-    /// one frame later.
+    /// If a button press starts a passive skill, the skill acts in the same logic frame. If a melee hit or the end of an action starts it,
+    /// it acts one frame later.
     /// </summary>
     [Theory]
     [InlineData("Skill_1_Use", 0)]
@@ -181,7 +181,7 @@ public sealed class SkillUseTests
         Assert.Equal((true, paid), (hero.model.Alive, Payments(duel)));
     }
 
-    /// <summary>Passive skill A locks on to an enemy. This sends another event while the first one is still being handled.</summary>
+    /// <summary>Passive skill A locks on to an enemy. This sends RoleStartLockTarget while RoleDamageHP is still being handled.</summary>
     [Fact]
     public void All_passive_skills_that_an_event_starts_see_its_original_data()
     {
@@ -225,7 +225,7 @@ public sealed class SkillUseTests
         Assert.Equal((90, new FixVec3(10, 0, 10 + units)), (known.GetInt(EventKey.SkillActualDir), known.Get<FixVec3>(EventKey.SkillFixedPos)));
     }
 
-    /// <summary>Only a modified client can aim this far. The squared distance to the enemy doesn't fit into a fixed-point number.</summary>
+    /// <summary>Modified clients can aim this far. The explosion's squared distance to the enemy overflows a fixed-point number.</summary>
     [Fact]
     public void A_bomb_thrown_far_off_the_map_hits_nobody_behind_its_caster()
     {

@@ -16,7 +16,7 @@ public class SkillUtilTests
     [InlineData(180, 0, 210)]
     public void A_role_with_a_limited_turn_angle_turns_in_the_shorter_direction(int from, int to, int reached) => Assert.Equal(reached, SkillUtil.CaculateAngleChange(from, to, 30));
 
-    // The role stands at (17, 5) and faces +x. The map is 20 × 20 units large.
+    // The role stands at (17, 5) and faces +x. The map measures 20 × 20 units.
     [Theory]
     [InlineData("", 17 + 2, 5)]
     [InlineData("far", 20, 5)]

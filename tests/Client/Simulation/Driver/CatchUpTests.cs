@@ -13,7 +13,7 @@ public sealed class CatchUpTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    // Starts a battle that is long enough to miss ten minutes of it.
+    // Starts a battle so long that a client can miss ten minutes of it.
     private void Begin(int winCount = 1000)
     {
         _game.Run($"Game.GameMain.s_gameConfig.matchMetas:Get(1).total_frame = 10000; Game.GameMain.s_gameConfig.modeMetas:GetModeMeta(2, 1).star_win_count = {winCount}");
@@ -38,7 +38,7 @@ public sealed class CatchUpTests : IDisposable
         _game.Until(() => !GameLogic.s_reconnect);
         Assert.Equal(1.0, _game.Get("success"));
         _game.Run("for i, process in ipairs(processes) do assert(process > 1 and process >= (processes[i - 1] or 1)) end assert(processes[#processes] == 2)");
-        // Another live frame arrives while the client still holds back the earlier ones.
+        // Another live frame arrives while the previous one is still held back.
         server.GoOn();
         Assert.True(server.Holds);
         _game.Frames(1);

@@ -30,7 +30,7 @@ internal sealed class MissedFrames : NetBaseUtil
     public bool Holds { get; private set; }
     public List<int> Asked { get; } = [];
 
-    /// <summary>Sends the next live frame.</summary>
+    /// <summary>Sends the next live frame, or holds it back while the client is catching up.</summary>
     public void GoOn()
     {
         _held.Enqueue(++Current);

@@ -34,7 +34,7 @@ public class CollisionGeometryTests
     [Fact]
     public void A_long_rectangle_covers_no_point_far_beside_it()
     {
-        // The check multiplies the point's distances from two opposite sides. A Fix would overflow, and its sign would be random.
+        // The check multiplies the point's distances from two opposite sides. A fixed-point product could overflow and get the wrong sign.
         for (int far = 3; far < 120; far++)
         {
             Assert.False(CollisionGeometry.IsAngleRectPointCover(Turned(0, 0, 8, 2, 0), Point(far + 6, far)), $"{far} units away");

@@ -14,7 +14,7 @@ public class CollisionManagerTests
 
     private static Fix F(double value) => new((int)Math.Round(value * 65536));
     private static PosInfo At(double x, double z, double r = 0) => new(F(x), F(z), F(r));
-    // A square of the walkability map is a little smaller than 0.2 units.
+    // A square of the walkability map is 0.2 units wide. As a Fix, this is rounded down to 13107 / 65536.
     private static Fix Centre(int square) => new(square * 13107 + 6554);
     private static FixVec3 Place(double x, double z) => new(F(x), 7, F(z));
 

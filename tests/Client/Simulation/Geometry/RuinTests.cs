@@ -33,7 +33,7 @@ public sealed class RuinTests
     [Fact]
     public void Testing_one_obstacle_does_not_change_the_range_for_the_next()
     {
-        // The range reaches 3 units to the front and back, and half a unit to each side. The attacker faces +z.
+        // The attacker faces +z in the middle of a rectangle, 6 units long and 1 wide. "range" only preselects nearby obstacles.
         RangeMeta ahead = new() { type = RangeType.Rect, range = 4, height = 6, width = 1 };
         CollideConfig_Fix[] inside = [Add(TestMap.Box(1000, 1200, 30, 30)), Add(TestMap.Round(1000, 750, 30)), Add(TestMap.Box(1060, 1000, 20, 20))];
         CollideConfig_Fix[] beside = [Add(TestMap.Round(1200, 1000, 30)), Add(TestMap.Box(1200, 1000, 30, 30)), Add(TestMap.Round(800, 1000, 30))];

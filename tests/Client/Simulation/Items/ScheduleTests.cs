@@ -7,7 +7,7 @@ namespace Zorva.Tests;
 /// <summary>The map's schedule determines which items and creatures spawn, and when.</summary>
 public sealed class ScheduleTests
 {
-    // The match has 1000 frames.
+    // The match lasts 1000 logic frames, including extra time.
     [Theory]
     [InlineData(0, 300, 0, new[] { 0, 300, 600, 900 })]
     [InlineData(10, 0, 3, new[] { 10, 10, 10 })]

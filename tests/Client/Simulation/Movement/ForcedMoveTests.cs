@@ -45,7 +45,7 @@ public class ForcedMoveTests
             height.Add(Math.Round(stroll.Model.coord.y.Raw / 65536.0, 2));
         });
 
-        // The jump takes ten steps, because its duration is rounded up to an even number. The first step runs as soon as the jump starts.
+        // The jump's duration of 9 frames is rounded up to an even number. In the 11th frame, the role has already landed.
         Assert.Equal([3.5, 4, 4.5, 5, 5.5, 6, 6.5, 7, 7.5, 8, 8], way);
         Assert.Equal([0.36, 0.64, 0.84, 0.96, 1, 0.96, 0.84, 0.64, 0.36, 0, 0], height);
         stroll.AssertFree();
@@ -124,8 +124,8 @@ public class ForcedMoveTests
         param.offLeftRight = F(aside);
         Assert.True(stroll.Model.StartShift(param));
 
-        // A logic frame starts by moving the role to nextCoord. Here, this would undo the dash's offset. In battles, dashes start after
-        // this step.
+        // StartShift has moved coord by the dash's offset, but the next logic frame starts by resetting coord to nextCoord. In battles,
+        // dashes start after this reset.
         stroll.Model.nextCoord = stroll.Model.coord;
         stroll.Go(-1, 6);
         stroll.AssertAt(x, z);
@@ -144,7 +144,7 @@ public class ForcedMoveTests
         List<Fix> way = [];
         stroll.Go(-1, 5, () => way.Add(stroll.Model.nextCoord.x));
 
-        // After a phase of 0 frames, the next phase starts at its own initial speed.
+        // The phase of 0 frames is skipped. The next one then starts at its own initial speed, not at the current speed.
         Assert.Equal([F(3.75), F(4.75), F(5.75), F(6.75), F(6.75)], way);
     }
 
@@ -184,7 +184,7 @@ public class ForcedMoveTests
         stroll.Model.StartFly(meta);
         stroll.Go(-1, 8, () => Assert.True(GameLogic.s_logicFrame < 105 || stroll.Model.coord.y == 2));
 
-        // A hit throws the role just as it is about to land.
+        // Just before the role starts to land, a hit knocks it away.
         stroll.Go(0, 2);
         stroll.Model.StartCurve(Jump(stroll, 8, 5, 6));
         stroll.Until(StateType.Fly, atMost: 30, isIn: false);

@@ -73,7 +73,9 @@ public class PushOutTests
         Assert.True((stroll.Model.coord.z - 10) * alongZ > 1);
     }
 
-    /// <param name="gap">The wall stops the role's centre at this distance from the map's edge, in hundredths of a unit.</param>
+    /// <param name="gap">
+    /// How far the role's centre can be from the map's edge before the role touches the wall, in hundredths of a unit.
+    /// </param>
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public void A_role_between_a_wall_and_the_map_border_is_not_pushed_through_the_wall(int gap)
     {

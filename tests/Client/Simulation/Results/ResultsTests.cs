@@ -24,7 +24,7 @@ public sealed class ResultsTests
             int[] counts = events[type] = new int[7];
             GameMain.s_eventManager.AddEventListener(type, data => counts[data.GetInt(who) is >= 1 and <= 6 and int id ? id : 0]++, false);
         }
-        // The results don't count kills of creatures.
+        // The results screen doesn't count killed creatures, whose IDs are above 6.
         int[] kills = new int[7];
         GameMain.s_eventManager.AddEventListener(EventMessageType.RoleKillComplete, data =>
         {

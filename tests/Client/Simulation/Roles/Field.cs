@@ -23,7 +23,7 @@ internal sealed class Field : Walk
 
     public TestMode Mode { get; } = new();
 
-    /// <summary>The recorded events, each as its name and the ID of its role.</summary>
+    /// <summary>The recorded events, in the form "RoleStartDead 1", where 1 is the ID of the role.</summary>
     public List<string> Events { get; } = [];
 
     /// <summary>The notifications that were sent to scripts.</summary>
@@ -49,7 +49,7 @@ internal sealed class Field : Walk
         return role;
     }
 
-    /// <summary>A view with all its parts, but nothing to draw.</summary>
+    /// <summary>A role view that loads no model, so it draws nothing.</summary>
     private sealed class BareView : RoleView
     {
         public override void Init() { }

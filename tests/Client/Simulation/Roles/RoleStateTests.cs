@@ -16,9 +16,8 @@ public class RoleStateTests
     private static readonly ClimbConfig_Fix s_climb = new(new());
     private static readonly VictoryConfig_Fix s_home = new(new() { teamID = 1 });
 
-    // States that a role can enter at any time. "Started" is the event at the start of a state. "Key" is the key of this event's map
-    // area, or null if the event has none.
-    private static readonly Dictionary<StateType, (Action<RoleModel> Start, Action<RoleModel> End, EventMessageType Started, string? Key)> s_pairs = new()
+    // States that a role can enter at any time. If the data of StartEvent contains a map area, AreaKey is its key.
+    private static readonly Dictionary<StateType, (Action<RoleModel> Start, Action<RoleModel> End, EventMessageType StartEvent, string? AreaKey)> s_pairs = new()
     {
         [StateType.Scale] = (static m => m.StartScale(2, 3, 3, 3), static m => m.EndScale(), RoleStartScale, null),
         [StateType.Catch] = (static m => m.StartCatch(), static m => m.EndCatch(), RoleStartCatch, null),

@@ -74,7 +74,7 @@ public sealed class SelectorTests : IDisposable
         Assert.Equal(expected, Selected);
     }
 
-    /// <param name="fan">Half the opening angle. It is negative for a fan that opens to the back.</param>
+    /// <param name="fan">Half the opening angle. It is negative if the fan points backwards.</param>
     [Theory, InlineData(180), InlineData(-180)]
     public void A_fan_of_360_degrees_includes_everybody(int fan)
     {

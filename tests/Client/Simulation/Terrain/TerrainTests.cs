@@ -99,7 +99,7 @@ public class TerrainTests
         stroll.Until(StateType.Curve, isIn: false);
         Assert.False(stroll.Model.HasState(StateType.HighLand));
 
-        // Back on the ground, walls stop the role again.
+        // Now that the role is back on the ground, walls stop it again.
         _map.Add(TestMap.Box(1600, 500, 100, 100));
         stroll.Go(0, 10);
         stroll.AssertAt(14.5, 5);
@@ -188,7 +188,7 @@ public class TerrainTests
         JumpTo(stroll, 8.7, 4.5);
         stroll.Until(StateType.Curve, isIn: false);
 
-        // The role now steers away from the rock. This mustn't push it through the rock, as if it came from the other side.
+        // The role steers away from the rock. This mustn't push it through to the far side, as if it had come from there.
         stroll.Go(200, 2);
         stroll.AssertAt(8.3, 4.4, 0.3);
     }

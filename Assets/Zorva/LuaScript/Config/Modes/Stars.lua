@@ -27,7 +27,8 @@ return {
         {dpMin = 10, dpMax = 100, dropStarPro = 60, exp_dropStarMin = "div(current_spd,10)", exp_dropStarMax = "div(current_spd,2)"},
       }},
     },
-    -- How the lost star power is split into stars, starting with the largest size. The role keeps the remainder.
+    -- How the lost star power is split into stars: as many of the largest `spValue` as possible, then smaller ones, regardless of the order
+    -- here. The role keeps the remainder.
     sLevels = {
       {spMin = 1, spMax = 1000, sDropLevels = {
         {spValue = 5, exp_dropStar = "div(current_spd,5)"},

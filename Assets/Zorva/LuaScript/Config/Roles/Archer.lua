@@ -80,8 +80,8 @@ return {
       audio = {name = "Archer_Bomb", loop = false},
       op = P.aim_throw(150, 100, 550, 250),
       actions = {
-        -- Players continue with action 2, which throws the bomb to the aimed position. Bots can't aim, so they continue with action 3.
-        -- The last of these two entries is checked first.
+        -- Bots can't aim, so they continue with action 3. Players continue with action 2, which throws the bomb to the aimed position.
+        -- The entry for players needs no condition, because the last of these two entries is checked first.
         {duration = 0, next = {
           {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 2},
           {nextEvent = "Skill_AJP_ActionComplete", nextActionId = 3, nextConditions = {{meta = "TagCondition", v1 = "self", op = "in", v2 = "ai"}}},

@@ -1,4 +1,4 @@
--- The archer, a hare. Moves fast and attacks from a distance, but has few HP.
+-- The archer, a hare. Moves fast and attacks from a distance, but has low HP.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
@@ -47,7 +47,7 @@ return {
       }},
     },
     {
-      -- Throws a bomb to the position at which the player aims, even over walls. The bomb destroys crates.
+      -- Throws a bomb to where the player aims, even over walls. The bomb destroys crates.
       id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
       op = P.aim_place(150, 100, 600),
       actions = {{

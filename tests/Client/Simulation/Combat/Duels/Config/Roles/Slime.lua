@@ -1,4 +1,4 @@
--- A neutral creature. When it is hit, it damages all enemies nearby.
+-- A neutral creature. When it is hit, it damages nearby roles of all teams.
 local P = require "Config.Pieces"
 local Effect = Game.EffectType
 
