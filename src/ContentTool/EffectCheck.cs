@@ -59,8 +59,8 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
         void Warn(string key, string problem) => (line.Find(key) ?? line).Warn(problem);
 
         if (FaultOf(effect, owner) is { } fault) Warn(nameof(GfxParam.gfxPrefabPath), fault);
-        // Bullets don't support Bone and Ground: neither this effect nor the bullet's later ones would be created. With None and no
-        // position, the effect would appear at the corner of the map.
+        // Bullets don't support the attach types Bone and Ground: the game would create neither this effect nor those after it in the
+        // bullet's list. With None and no position, the effect would appear at the corner of the map.
         bool isMisplaced = effect.attachType is GfxAttachType.Bone or GfxAttachType.Ground || (effect.attachType == GfxAttachType.None && effect.gfxPos == Vector3.Zero);
         if (owner.IsBullet && isMisplaced) Warn(nameof(GfxParam.attachType), $"{effect.attachType} isn't supported for bullets: use View or Effect");
         if (effect.attachType == GfxAttachType.Bone && !owner.IsBullet && !owner.Parts.Contains(effect.gfxBonePath))

@@ -36,7 +36,8 @@ internal static class Program
         GC.KeepAlive(typeof(GameInit));
         // Write only warnings and errors to the terminal. The log file contains everything.
         EngineLog.IsQuiet = true;
-        // With --develop, warnings, errors and script output all go to standard output. Otherwise, warnings and errors go to standard error.
+        // The log is written to standard output by default. With --develop, the output of scripts is written there, too. Otherwise, write
+        // the log to standard error.
         if (options.Develops) QVEngine.LuaState.Printed = Console.WriteLine;
         else EngineLog.Output = Console.Error;
         SetStartOptions(options);

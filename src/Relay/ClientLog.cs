@@ -12,7 +12,9 @@ internal static class ClientLog
     private static readonly Dictionary<uint, HashSet<string>> s_lines = [];
     private static double s_minute;
 
-    /// <summary>Prints a message about a client. Skips messages that repeat within a minute, and limits their number per address.</summary>
+    /// <summary>
+    /// Prints a message about a client. Skips messages that repeat within a minute, and limits the number of messages per address.
+    /// </summary>
     public static void Write(uint address, string text)
     {
         if (Link.Now > s_minute + 60)

@@ -19,7 +19,7 @@ internal abstract class Peer(Link link, uint address)
     /// <summary>Maximum number of unsent bytes. If there are more, the client is disconnected.</summary>
     protected const int MaxBacklog = 1_000_000;
 
-    /// <summary>Seconds within which a client must authenticate.</summary>
+    /// <summary>How long a client has to authenticate, in seconds.</summary>
     private const double AuthenticationTimeout = 5;
 
     /// <summary>Maximum average number of packets per second from a client. A real client sends one per logic frame.</summary>

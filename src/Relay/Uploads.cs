@@ -13,7 +13,7 @@ internal sealed class Uploads(string folder)
     private const int MaxHeader = 8192;
     private const int MaxReplay = 8_000_000;
 
-    /// <summary>Maximum number of saved replays. If there are more, the oldest one is deleted.</summary>
+    /// <summary>Maximum number of replays to keep from this run. If there are more, the oldest one is deleted.</summary>
     private const int MaxReplays = 100;
 
     /// <summary>

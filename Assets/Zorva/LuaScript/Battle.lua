@@ -38,7 +38,7 @@ local ALONE = "alone"
 local GRASS = "Art/Material/Environment/"
 local MOST_ROLES = 6
 
--- Number of creatures of each type to create in advance, one for each side of the map. The client creates more if necessary.
+-- Number of creatures of each type to create in advance, one for each half of the map. The client creates more if necessary.
 local READY_CREATURES = 2
 
 -- The possible behaviours of random bots, with the same letters as in the line-up.

@@ -73,7 +73,7 @@ local begun, first, longest
 
 local function now() return Engine.Time.SinceStart end
 
--- The endpoint may call this while `connect` is still running. So this only sets flags, which `update` evaluates later.
+-- This may be called while `connect` is still running, so it only stores the result. `update` handles it later.
 local function take_result(_, operation, result)
   if operation ~= Game.NetOpStateType.Connect or result == Game.NetRuntimeStateType.KcpCreateError then is_broken = true end
   if order.kind and result == Game.NetRuntimeStateType.KcpCreateError then failure = "Battles over UDP need KCP: install npm and gcc, then start ./play again." end

@@ -176,7 +176,7 @@ Signals.on("ClientsDiffer", function(data)
   local host, port = Room.server()
   info.errorLogUrl = ("http://%s:%d/%s"):format(host, port, data.replay)
   for _, id in ipairs(roles) do
-    -- Only blames the local player if nobody else is listed. A longer list may mean that the server can't tell whose game is correct.
+    -- Only reports the local player if `roles` contains nobody else. A longer list may mean that the server can't tell whose game is correct.
     if fighters and (id ~= fighters.own or #roles == 1) then News.tell(("%s's game is out of sync"):format(fighters.names[id])) end
   end
 end)

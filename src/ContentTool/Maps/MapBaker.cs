@@ -115,7 +115,7 @@ public sealed partial class MapBaker
 
     /// <summary>
     /// Runs a step and collects its error, so that all errors of a map are reported at once. Skips the step if its line already has an
-    /// error. The line "size" is an exception, because errors that concern the whole map are reported there.
+    /// error, except for the line "size", where checks of the whole map report their errors.
     /// </summary>
     private void Try(ContentLine line, Action step)
     {

@@ -5,10 +5,10 @@ using Raylib_cs;
 namespace Zorva.Desktop;
 
 /// <summary>A rectangle in the sprite sheet, in pixels.</summary>
-/// <param name="Left">
-/// The horizontal distance from the drawing position to the sprite's left edge. For a letter, the drawing position is on the baseline.
+/// <param name="Left">The horizontal distance from the drawing position to the sprite's left edge.</param>
+/// <param name="Top">
+/// The vertical distance from the drawing position to the sprite's top edge. For a letter, the drawing position is on the baseline.
 /// </param>
-/// <param name="Top">The vertical distance from the drawing position to the sprite's top edge.</param>
 internal readonly record struct Sprite(int X, int Y, int Width, int Height, int Left = 0, int Top = 0);
 
 /// <summary>
@@ -47,7 +47,7 @@ internal sealed unsafe class SpriteSheet
         _glyphs.Clear();
         _discs.Clear();
         Array.Clear(_pixels);
-        // The texture itself doesn't need to be cleared, because its unused areas are never drawn.
+        // The cleared pixels needn't be uploaded, because unused areas of the texture are never drawn.
         (_changedFrom, _changedTo) = (Side, 0);
         (_x, _y, _rowHeight) = (0, 0, 0);
         TryPlace(4, 4, out Sprite white);

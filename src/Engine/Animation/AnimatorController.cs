@@ -18,7 +18,7 @@ public sealed class AnimatorController(params AnimatorLayer[] layers) : Asset
 
     internal MotionTable Motions => field ??= new MotionTable(this);
 
-    /// <summary>Returns a copy of the controller in which another clip replaces the one with the given name.</summary>
+    /// <summary>Returns a copy of the controller that uses <paramref name="clip"/> instead of the clip with the given name.</summary>
     public AnimatorController Replace(string clipName, AnimationClip clip) =>
         new(Array.ConvertAll(layers, layer => layer with { States = [.. layer.States.Select(state => state.Clip.Name == clipName ? state with { Clip = clip } : state)] }))
         {

@@ -24,8 +24,8 @@ public sealed partial class ParticleSystem
     private float _owed;
     private bool _burstIsDue;
 
-    // Whether the object was still active when this component last stopped running. If so, enabling the component again resumes the effect
-    // instead of restarting it.
+    // Whether only this component was disabled last time, and not its object. If so, enabling it again resumes the effect instead of
+    // restarting it.
     private bool _wasActive;
 
     protected internal override void OnCreate() => MakeRoom();

@@ -18,7 +18,7 @@ public sealed partial class ParticleSystem : Renderer
 {
     public ParticleSystem() => CastsShadow = ReceivesShadow = false;
 
-    /// <summary>Seconds for which particles are emitted.</summary>
+    /// <summary>How long particles are emitted, in seconds.</summary>
     public float Duration { get; set; } = 1;
 
     /// <summary>Whether the effect repeats.</summary>

@@ -11,10 +11,7 @@ public abstract class Widget : Component
     public float Width { get; set; } = 100;
     public float Height { get; set; } = 100;
 
-    /// <summary>
-    /// Within a panel, widgets with a greater depth are in front. Widgets with the same depth are drawn in the order in which they are in
-    /// the scene.
-    /// </summary>
+    /// <summary>Within a panel, widgets with a greater depth are in front. Widgets with the same depth are drawn in scene order.</summary>
     public int Depth { get; set; }
 
     public Color Color { get; set; } = Color.White;

@@ -43,8 +43,8 @@ return {
       }},
     },
     {
-      -- Started with the button that appears in a dive area. The role jumps into the water, and starts to drown after 10 seconds there
-      -- (`duration`). It loses the ability to swim 20 seconds after the jump (`exp_duration`), even if it has left the water.
+      -- Started with the button that appears in a dive area. The role jumps into the water and can swim there for 10 seconds (`duration`).
+      -- Then it starts to drown. `exp_duration` ends the state after 20 seconds, wherever the role is.
       id = 2004, name = "Dive", skillTags = {"swim"}, cd = 45, events = {"RoleUseSwim"},
       actions = {{
         duration = 12,

@@ -95,7 +95,8 @@ local groups = {
   chance = { "Which random numbers were generated?", "Common_Random" },
 }
 
--- Returns what a log type should log, as IDs of network messages, sockets or roles. Without any IDs, most log types write nothing.
+-- Returns the default filter for a log type: the IDs of the network messages, sockets or roles to log. Most log types write nothing without
+-- any IDs.
 local function fitting_ids(kind)
   local ids = {}
   if kind == "Net_Request" or kind == "Net_Push" then

@@ -10,7 +10,7 @@ local GameMain, GameLogic = Game.GameMain, Game.GameLogic
 -- The skill joysticks: x and y of the centre, and radius. In pixels of the UI layout, from its lower left corner.
 local SKILLS = { { 1220, 115, 66 }, { 1070, 85, 52 }, { 1095, 210, 52 } }
 
--- The movement joystick: x, y, width and height of a rectangle.
+-- The touch area of the movement joystick: x, y, width and height.
 local MOVE = { 0, 0, 560, 420 }
 
 -- Number of events that each skill has in Game.EventMessageType, and the index of the one that triggers the skill.

@@ -21,7 +21,7 @@ local Lost = {}
 
 local screen
 
--- share    the actual progress from 0 to 1, or nil
+-- share    the actual progress of catching up, from 0 to 1, or nil before it starts
 -- shown    the progress that the bar displays
 -- reading  remaining seconds for which "Connection lost" is displayed
 -- is_over  whether the client has caught up

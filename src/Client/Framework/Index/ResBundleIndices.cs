@@ -52,8 +52,8 @@ public sealed class ResBundleIndices
     }
 
     /// <summary>
-    /// Returns the path of an asset's file in development mode, starting with the folder <paramref name="filePrefix"/>. If the index
-    /// doesn't contain this path, the asset's name is used as the path inside that folder.
+    /// Returns the path of an asset's file in development mode, inside the folder <paramref name="filePrefix"/>. If the index doesn't list
+    /// the asset as a separate file, its name is used as the path inside that folder.
     /// </summary>
     public string GetNativeAssetPath(string assetName, string filePrefix)
     {

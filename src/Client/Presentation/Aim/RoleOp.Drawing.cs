@@ -63,8 +63,8 @@ public partial class RoleOp
     public virtual void UpdateSkillCancel(int dir, int dirLen, int holdTime) => Show(DrawOther(dir, dirLen), false);
 
     /// <summary>
-    /// Positions another player's aiming indicator. Returns the object to show, in the friend or enemy colour, or null if other players
-    /// can't see the indicator.
+    /// Positions another player's aiming indicator. Returns the object to show, in the friend or enemy colour, or null if only that player
+    /// may see the indicator.
     /// </summary>
     private SceneObject? DrawOther(int dir, int dirLen)
     {

@@ -43,8 +43,9 @@ public sealed partial class CollisionManager
         bool IsInside(FixVec3 p) => xMin <= p.x && p.x <= xMax && zMin <= p.z && p.z <= zMax;
     }
 
-    // Returns whether a move crosses the infinite line through a side of a rectangle. Sets "along" to the position of the crossing on this
-    // line. "startAlong" and "endAlong" are measured parallel to the line. "side", "start" and "end" are measured perpendicular to it.
+    // Returns whether a move crosses the infinite line through a side of a rectangle. Each parameter is a coordinate. "side", "start" and
+    // "end" are on the axis perpendicular to the line, the others on the parallel axis. Sets "along" to the coordinate of the crossing
+    // point.
     private static bool Crosses(Fix side, Fix start, Fix end, Fix startAlong, Fix endAlong, out Fix along)
     {
         along = 0;

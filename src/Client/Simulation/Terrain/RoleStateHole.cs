@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The state of a role that travels underground from one hole to another. The role stays registered with the entry hole until it has jumped
-/// out of a hole and landed.
+/// The state of a role that travels underground from one hole to another. The role stays registered with the entry hole until it has come
+/// out and landed.
 /// </summary>
 public sealed class RoleStateHole : WorldObjectStateHole
 {

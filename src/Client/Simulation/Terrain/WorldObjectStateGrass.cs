@@ -146,8 +146,7 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
             : null;
 
     /// <summary>
-    /// Adds <paramref name="by"/> to the number of objects that hold down the flattened grass in a cell. Does nothing if this grass is
-    /// upright.
+    /// Adds <paramref name="by"/> to the number of objects that hold down the grass in a cell. Does nothing if this grass isn't flattened.
     /// </summary>
     public void Press(int cell, int by)
     {

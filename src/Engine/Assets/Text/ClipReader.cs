@@ -7,8 +7,8 @@ namespace Zorva.Engine;
 
 /// <summary>
 /// Reads ".clip" files, which contain animations: "length" in seconds, "loop yes", and "node NAME" for each animated node. Below a node are
-/// its tracks: "at", "turn", "scale", "colour", "alpha" and "active". A track is a list of keyframes, separated by commas: the time, the
-/// value and, optionally, the easing. The values are relative to the node's rest pose, or absolute if the node has a line "fixed yes".
+/// its tracks: "at", "turn", "scale", "colour", "alpha" and "active". A track is a comma-separated list of keyframes, each with a time, a
+/// value and, optionally, an easing. The values are relative to the node's rest pose, or absolute if the node has a line "fixed yes".
 /// <code>
 /// length 1.4
 /// loop yes

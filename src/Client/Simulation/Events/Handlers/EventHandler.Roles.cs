@@ -32,8 +32,8 @@ public static partial class EventHandler
     }
 
     /// <summary>
-    /// Returns the key of the map area in an event's data, for logging. Returns null if the event has no area, or if the area is a hole,
-    /// because holes have no configured id and name.
+    /// Returns the <see cref="EventKey"/> under which events of this type store their map area, for logging. Returns null if they have
+    /// none, or if the area is a hole, because holes have no configured id and name.
     /// </summary>
     private static string? AreaOf(EventMessageType type)
     {

@@ -23,7 +23,7 @@ public sealed class MapNode(int x, int z, MapNodeType type)
 
     /// <summary>The serial number of the most recent search that reached this square.</summary>
     internal int search;
-    /// <summary>How many squares the most recent search had reached before this one. Breaks ties between equal costs.</summary>
+    /// <summary>How many squares the most recent search had reached when it reached this one. Breaks ties between equal costs.</summary>
     internal int seen;
     /// <summary>Whether the most recent search has already expanded this square.</summary>
     internal bool isClosed;
