@@ -4,8 +4,8 @@ using Game;
 using QVEngine.LuaType;
 
 /// <summary>
-/// Measures how purposeful bots are in star battles. The first result is the share of time that they stay in one place for no reason. The
-/// second is how long they carry a full star until they deliver or lose it.
+/// Measures how much time bots waste in star battles: the share of time that they stay in one place for no reason, and how long they carry
+/// a full star until they deliver or lose it.
 /// </summary>
 internal sealed class BattleAims
 {
@@ -72,7 +72,7 @@ internal sealed class BattleAims
         aim.Trail.Enqueue(coord);
         aim.NewFrames++;
         if (aim.Trail.Count < Spell || !IsOnePlace(aim.Trail)) return;
-        // This trail may overlap the last idle one, so only add its new frames.
+        // This trail may overlap the last one that was counted as idle, so only add the frames since then.
         _idle += System.Math.Min(aim.NewFrames, Spell);
         aim.NewFrames = 0;
     }

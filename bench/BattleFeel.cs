@@ -40,7 +40,8 @@ internal sealed class BattleFeel : IDisposable
         ("perfect, TCP", "tcp", 0, []),
         ("after a second of silence, UDP", "udp", 6, []),
         ("after a second of silence, TCP", "tcp", 6, []),
-        // On these two connections, a round trip takes almost as long as a logic frame (67 ms): input arrives just in time or too late.
+        // The delays are one-way. On these two connections, a round trip takes almost a whole logic frame (67 ms), so input arrives either
+        // just in time or too late.
         ("22 to 27 ms, UDP", "udp", 0, ["delay 22 5"]),
         ("26 to 31 ms, UDP", "udp", 0, ["delay 26 5"]),
         ("50 to 100 ms, UDP", "udp", 0, ["delay 50 50"]),

@@ -9,8 +9,8 @@ using Zorva.Tests;
 
 /// <summary>
 /// Plays battles between six bots as fast as possible. Prints the result of each battle, then statistics about the roles, their skills and
-/// the bots' behaviour. The roles change places in the line-up from battle to battle, so that none always has the better bots. Battle.lua
-/// explains the format of line-ups. Here, the letter "p" stands for a <see cref="SimplePlayer"/>.
+/// the bots' behaviour. The roles change places in the line-up from battle to battle, so that no role is always controlled by the better
+/// bots. Battle.lua explains the format of line-ups. Here, the letter "p" stands for a <see cref="SimplePlayer"/>.
 /// <c>dotnet run -c Release --project bench -- battles [match] [number] [first seed] [line-up]</c>
 /// </summary>
 internal static partial class BattleSeries

@@ -5,8 +5,8 @@ using Zorva.Tests;
 namespace Zorva.Bench;
 
 /// <summary>
-/// A logic frame of six roles that use every skill as soon as possible. Must take less than 66 µs. May only allocate half a kilobyte for
-/// the replay, and the boxed positions of thrown objects.
+/// A logic frame of six roles that use every skill as soon as possible. Must take less than 66 µs. The only allocations allowed are half a
+/// kilobyte for the replay, and the boxed positions of thrown objects.
 /// </summary>
 [MemoryDiagnoser]
 public class FightBench

@@ -59,7 +59,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         game.Run("local net, address, port = Game.NetTcpUtil(), '127.0.0.1', 9\n" + string.Join('\n', Samples("lua", "scripts.md").Select(AsStatement)));
         game.Frames(5);
 
-        // One sample heals the player after a kill, another shows a screen during a battle.
+        // One of the docs' sample scripts heals the player after a kill. Another one shows a screen during a battle.
         Role role = game.Begin("1p-2s").roles.player!;
         role.AddHP(-300, null);
         int hp = role.model.Hp;

@@ -390,7 +390,7 @@ public sealed class RelayTests
         using var socket = new UdpClient("127.0.0.1", relay.Port);
         byte[] connect = RelayClient.Datagram(10001, 0, RelayClient.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Ann", conv = 10001 }));
         byte[] request = RelayClient.Datagram(10001, 1, RelayClient.Bytes(3, 2, new LockstepGetLockStepNotify()));
-        // Acknowledges all datagrams so far. An attacker can do that without receiving any.
+        // Acknowledges all datagrams so far. An attacker with a forged address can do that without receiving them.
         request[16] = 1;
         socket.Send(connect);
         socket.Send(request);

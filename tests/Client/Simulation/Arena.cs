@@ -47,7 +47,7 @@ internal sealed class Arena : Walk
                 default: config.neutralConfig.AddNeutralItem(item.skin_id); break;
             }
         }
-        // Only creates the creatures, because there are no roles yet. The roles are added later, one at a time.
+        // Creates the map's creatures. The roles are added later, one at a time.
         battle.gameRole.LoadRes([]);
         battle.gameRole.Init();
     }

@@ -32,7 +32,7 @@ public sealed class ScriptedBattleTests
         // The replay loads its map, and the camera follows the player's role.
         Assert.NotNull(Scene.Find("Map1"));
         Assert.Same(GameLogic.s_roles.player!.view!.GoHolder, GameMain.s_cameraController!.followTarget);
-        // The playback runs at the original speed, even at a low frame rate.
+        // The remaining 60 logic frames take 4 seconds, as in the original battle, even at a low frame rate.
         float begin = Time.Now;
         while (GameLogic.s_logicFrame < 90) game.Loop.Step(1 / 20f);
         Assert.InRange(Time.Now - begin, 3.9f, 4.1f);

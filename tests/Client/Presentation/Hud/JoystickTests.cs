@@ -194,7 +194,7 @@ public sealed class JoystickTests
         return UIManager.s_UIFuncBtnManager;
     }
 
-    /// <summary>The widgets are 100 and 50 pixels wide, with a gap of 10 pixels between them.</summary>
+    /// <summary>The widgets are 100 and 50 pixels wide. CellWidth is the gap between them.</summary>
     [Theory]
     [InlineData(0, 85)]
     [InlineData(1, 0)]

@@ -141,7 +141,7 @@ public sealed class ActionTests
             _table.Simulation.AddActionSkill(ActionFactory.CreateSkillProcessAction(ActionType.Skill2Process, 1, 0, 30, 40, hold));
         }
         _table.Simulation.AddActionSkill(ActionFactory.CreateSkillUseAction(ActionType.Skill1Use, 1, 0, 10, 20, 30));
-        // The player presses the button again. Skill1Process, the new aim, mustn't be sent before Skill1Start.
+        // The player presses the button again. The new aim (the last Skill1Process) must be sent after Skill1Start.
         _table.Simulation.AddActionSkill(ActionFactory.CreateSkillStartAction(ActionType.Skill1Start, 1, 0, 0, 0, 0));
         _table.Simulation.AddActionSkill(ActionFactory.CreateSkillProcessAction(ActionType.Skill1Process, 1, 0, 0, 0, 0));
         _table.Frame(6);

@@ -184,7 +184,8 @@ public sealed class EffectKindTests : IDisposable
         Assert.Equal([7, 9], Left(EffectStateType.EffectTagState));
         mine.Hit(_target);
         others.Hit(_target);
-        // The oldest tag was restarted. It has 10 frames left, one less than a new tag (11). The stun wasn't extended.
+        // The caster's oldest tag (the first number) was restarted, so it is almost as long as the other caster's new one (the last). The
+        // stun wasn't extended.
         Assert.Equal([10, 9, 11], Left(EffectStateType.EffectTagState));
         Assert.Equal([7], Left(EffectStateType.EffectStunState));
     }

@@ -62,7 +62,7 @@ public sealed class SkillUseTests
     [InlineData("Use 0, Use 2", "1 50 4")]          // 0 ends the skill, so the other one starts
     [InlineData("Use 9, Use 3, Use 2", "1 30 4")]   // there is no action 9
     [InlineData("Use 2 never, Use 3", "1 30 4")]    // the condition of the first jump is never met
-    [InlineData("Use 2 never", "1 50 4")]           // if no jump is possible, the skill ends
+    [InlineData("Use 2 never", "1 50 4")]           // the only jump for "Use" isn't allowed, so the skill ends
     public void Events_can_end_a_skill_or_make_it_jump_to_another_action(string jumps, string paid)
     {
         // The game tries up to three jumps from last to first, so reverse them here.
@@ -154,8 +154,8 @@ public sealed class SkillUseTests
     }
 
     /// <summary>
-    /// If a button press starts a passive skill, the skill acts in the same logic frame. If a melee hit or the end of an action starts it,
-    /// it acts one frame later.
+    /// The frame counts from the button press. The attack hits in frame 1 and ends in frame 3. A passive skill that the press itself starts
+    /// acts at once, the others one frame after the event.
     /// </summary>
     [Theory]
     [InlineData("Skill_1_Use", 0)]
@@ -225,7 +225,10 @@ public sealed class SkillUseTests
         Assert.Equal((90, new FixVec3(10, 0, 10 + units)), (known.GetInt(EventKey.SkillActualDir), known.Get<FixVec3>(EventKey.SkillFixedPos)));
     }
 
-    /// <summary>Modified clients can aim this far. The explosion's squared distance to the enemy overflows a fixed-point number.</summary>
+    /// <summary>
+    /// Only a modified client can aim as far as 17000. The squared distance between the explosion and the enemy then overflows a
+    /// fixed-point number.
+    /// </summary>
     [Fact]
     public void A_bomb_thrown_far_off_the_map_hits_nobody_behind_its_caster()
     {

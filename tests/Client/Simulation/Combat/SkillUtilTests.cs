@@ -11,7 +11,7 @@ public class SkillUtilTests
     [InlineData(10, 350, 340)]
     [InlineData(350, 10, 20)]
     [InlineData(10, 50, 40)]
-    // At 180°, both directions are equally short.
+    // For a half turn, both directions are equally short. The role then turns via 270°.
     [InlineData(0, 180, 330)]
     [InlineData(180, 0, 210)]
     public void A_role_with_a_limited_turn_angle_turns_in_the_shorter_direction(int from, int to, int reached) => Assert.Equal(reached, SkillUtil.CaculateAngleChange(from, to, 30));

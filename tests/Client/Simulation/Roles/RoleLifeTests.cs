@@ -189,7 +189,8 @@ public class RoleLifeTests
         Role role = field.Add(1);
         field.Add(2);
         ObjectDictionary? received = null;
-        // If a role attacks (first row), this listener damages the victim again. The event for the first hit must still be correct.
+        // In the first test case, a role attacks, and this listener damages the victim again. The event for the first hit must still be
+        // correct.
         field.Watch((_, _) => role.AddHP(-1, null), RoleAttackHP);
         field.Watch((_, cxt) => received = cxt.Copy(), RoleDamageHP);
 

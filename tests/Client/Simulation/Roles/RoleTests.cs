@@ -119,7 +119,8 @@ public class RoleTests
         Assert.Equal((0, 0), Heights());
         places.Destroy();
 
-        // Only the views move. Each client shows its own team first, so moving the roles themselves would cause a desync.
+        // Only the views move, not the simulated roles. Each client shows its player's team before the enemies, so the clients would
+        // desync.
         (float, float) Heights() => (player.view.GoHolder.Transform.LocalPosition.Y, enemy.view.GoHolder.Transform.LocalPosition.Y);
     }
 
