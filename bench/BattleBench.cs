@@ -39,7 +39,7 @@ public class LogicFrameBench
 
 /// <summary>
 /// A logic frame of seven roles on a map with 600 tufts of grass. In one variant, they only run. In the other, six of them are bots in a
-/// star battle with 150 berries and 60 stars, which may take at most 30 µs longer.
+/// star battle with 150 berries and 60 stars. Its logic frames may take at most 30 µs longer.
 /// </summary>
 [MemoryDiagnoser]
 public class ThingsBench
@@ -66,7 +66,8 @@ public class ThingsBench
     public void Frame()
     {
         if (!HasThings && ++_frame % 60 == 0) Runners.Turn(_walk, _frame / 60 * 90);
-        // Jump back in time, so that the battle never ends. Items still respawn: 1,500 frames are a multiple of their interval.
+        // Jump back in time, so that the battle never ends. Items still respawn at regular intervals, because 1,500 frames are a multiple
+        // of these.
         if (_walk.Battle.logicFrame > 2000) _walk.Battle.logicFrame -= 1500;
         _walk.Step();
     }

@@ -13,7 +13,8 @@ internal static class ClientLog
     private static double s_minute;
 
     /// <summary>
-    /// Prints a message about a client. Skips messages that repeat within a minute, and limits the number of messages per address.
+    /// Prints a message about a client. In each minute, skips repeated messages, and limits the number of addresses and of messages per
+    /// address.
     /// </summary>
     public static void Write(uint address, string text)
     {

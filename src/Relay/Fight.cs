@@ -71,8 +71,8 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
                 break;
             case LockstepSubCommand.LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY:
                 if (Read<LockstepGetLockStepNotify>(packet) is not { nextStep: >= 0 } request) break;
-                // A client that loses its connection while loading never sends INITED_FIGHT_REQUEST. It sends this request instead, so it
-                // is ready now.
+                // A client that lost its connection while loading sends this request first, instead of INITED_FIGHT_REQUEST. So it is ready
+                // now.
                 SetReady(player);
                 (player.IsLive, peer.NextMissedFrame) = (false, request.nextStep);
                 break;

@@ -30,9 +30,9 @@ internal sealed class StateHashes
     }
 
     /// <summary>
-    /// Stores a client's hash for a logic frame and compares it with those of the other clients. If this reveals a new desync, returns the
-    /// players whose hash differs from the majority, otherwise null. If everybody has reported and there is no majority, returns all
-    /// players. If a client changes a hash that it has already reported, returns only that player.
+    /// Stores a client's hash for a logic frame and compares it with those of the other clients. Returns null unless this reveals a new
+    /// desync. Otherwise, returns the players whose hash differs from the majority, or all players if everybody has reported and there is
+    /// no majority. If the client has changed a hash that it had already reported, returns only that player.
     /// </summary>
     /// <param name="expected">The number of clients that should report a hash for this logic frame.</param>
     public IReadOnlyCollection<Player>? Add(int frame, Player player, int hash, int expected)

@@ -13,8 +13,8 @@ namespace Zorva.Relay;
 internal sealed class Terminal(TextWriter output) : TextWriter
 {
     /// <summary>
-    /// The number of SIGTTIN. The system sends this signal to background processes that read from the terminal, which suspends them unless
-    /// they ignore it.
+    /// The number of SIGTTIN. The system sends this signal to background processes that read from the terminal. The signal suspends them
+    /// unless they ignore it.
     /// </summary>
     private const int SigTtin = 21;
     private const nint SigIgn = 1;

@@ -140,7 +140,7 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("item Berry 10 10 to 14 14 every 14", "item: \"every\" must be at least 15 (one second)")]
     [InlineData("item Berry 10 14.5\nwater 0 14 to 20 16", "item: has no room here: the water at 10 15 is in the way")]
     [InlineData("poison\nwater 0 9 to 20 11", "poison: 10 10 must be free for a role, but the water at 10 10 is in the way")]
-    [InlineData("show Block 10 10", "show: Block is 1 high and would look like an obstacle: place it outside the map")]
+    [InlineData("show Block 10 10", "show: Block is 1 high and would look like an obstacle: place it outside the map, or make it at most 0.25 high")]
     [InlineData("show Grass 0 0 to 9 9 apart 0", "show: \"apart\" must be at least 0.5")]
     [InlineData("patch dark 0 0 to 9 9 apart -1", "patch: \"apart\" must be at least 0.5")]
     [InlineData("show Grass 0 0 to 900 900", "show: reaches outside the visible area, which is -25 -25 to 45 45")]

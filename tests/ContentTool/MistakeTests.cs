@@ -50,6 +50,8 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Character/Slime.prefab", "SkinnedMeshRenderer", "MeshRenderer", "Prefab/Character/Slime.prefab:#: MeshRenderer: must be a SkinnedMeshRenderer, or this part doesn't turn transparent in grass or flash when hit")]
     [InlineData("Prefab/Character/Slime.prefab", "Art/Character/Slime/Materials/Slime.mat", "Art/Material/Solid.mat", "Prefab/Character/Slime.prefab:#: SharedMaterials: must be the role's own material, Art/Character/Slime/Materials/Slime.mat, or this part doesn't turn transparent in grass or flash when hit")]
 
+    [InlineData("Art/Character/Slime/Materials/Slime.mat", "Role.shader", "Lit.shader", "Art/Character/Slime/Materials/Slime.mat:#: shader: without the property _ShineMultipler, the role doesn't flash when hit: use Shader/Role.shader, or Shader/RoleTransparent.shader for grass")]
+    [InlineData("Prefab/Bullet/Bullet_Common_Orb.prefab", "object View", "object Veiw", "Prefab/Bullet/Bullet_Common_Orb.prefab: a bullet needs an object \"View\" that contains everything visible")]
     [InlineData("Prefab/Character/Slime.prefab", "object Effect_001", "object Effect_01", "Prefab/Character/Slime.prefab: a role needs an object \"Effect_001\": its name and bars are shown above it")]
     [InlineData("Prefab/Gfx/Character/Mage_Cast.prefab", "    Rate 50\n", "", "Prefab/Gfx/Character/Mage_Cast.prefab:13: ParticleSystem: emits no particles without Burst or Rate")]
     [InlineData("Prefab/Environment/Bare.prefab", "", "MeshRenderer", "Prefab/Environment/Bare.prefab:1: MeshRenderer: is invisible without a Mesh")]

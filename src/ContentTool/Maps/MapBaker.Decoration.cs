@@ -64,7 +64,7 @@ public sealed partial class MapBaker
             int turn = many ? _scatter.Below(360) : row.Number("turn", 0);
             Thing thing = _scene.Put(row, template, x, z, turn, Vector3.One * (many ? _scatter.Between(0.8f, 1.2f) : 1));
             if (thing.Height > MaxDecorationHeight && thing.Area.Overlaps(_map))
-                throw row.Error($"{template} is {Text(thing.Height)} high and would look like an obstacle: place it outside the map");
+                throw row.Error($"{template} is {Text(thing.Height)} high and would look like an obstacle: place it outside the map, or make it at most {Text(MaxDecorationHeight)} high");
         }
     }
 

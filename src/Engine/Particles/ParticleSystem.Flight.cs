@@ -24,7 +24,7 @@ public sealed partial class ParticleSystem
     private float _owed;
     private bool _burstIsDue;
 
-    // Whether only this component was disabled last time, and not its object. If so, enabling it again resumes the effect instead of
+    // False if the component last stopped because its object became inactive. Otherwise, enabling it again resumes the effect instead of
     // restarting it.
     private bool _wasActive;
 

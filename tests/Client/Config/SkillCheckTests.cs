@@ -143,7 +143,7 @@ public class SkillCheckTests
         Assert.Equal(warning == null ? [] : [warning], Check(action).Warned);
 
     [Theory]
-    [InlineData("events = { 'RoleStartDead', 'RoleEndDead' }", "events: a skill started by RoleStartDead ends before its first effect, because the role is dead: use RoleEndDead")]
+    [InlineData("events = { 'RoleStartDead', 'RoleEndDead' }", "events: a skill started by RoleStartDead ends before its first effect, because the role is dead: use RoleEndDead, which occurs when it respawns")]
     [InlineData("events = { 'RoleUseClimb' }, energy = 6", "energy: the skill costs 6, but Slime has at most 5 (energy_max)")]
     [InlineData("events = { 'RoleAttackHP' }, conditions = { { id = 1, meta = 'TagCondition', v1 = 'attack_source', op = 'in', v2 = 'enemy' } }", "conditions[id 1]: v1: \"attack_source\" only exists in skills that are started by RoleDamageHP or RoleEndDead")]
     public void Probable_mistakes_in_skills_cause_a_warning(string skill, string warning) =>

@@ -47,7 +47,7 @@ internal sealed class Arena : Walk
                 default: config.neutralConfig.AddNeutralItem(item.skin_id); break;
             }
         }
-        // Creates the map's creatures. The roles are added later, one at a time.
+        // Fills the pools of creatures. The roles are added later, one at a time.
         battle.gameRole.LoadRes([]);
         battle.gameRole.Init();
     }

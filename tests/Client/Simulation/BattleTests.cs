@@ -66,7 +66,7 @@ public sealed class BattleTests : IDisposable
         // Leave a battle before it has loaded, without calling Destroy.
         _game.Run("Game.GameMain.s_gameMain:PreInit() Game.GameMain.s_gameMain:AfterAccount()");
         LeftBehind();
-        // Leave the same battle three times. The first time, only call AfterAccount, without Destroy.
+        // Leave the same battle repeatedly. The first time, only call AfterAccount, without Destroy.
         _game.Begin(match: 2);
         GameRun.Push(100);
         _game.Run("Game.GameMain.s_gameMain:AfterAccount()" + Leave + Leave);

@@ -6,7 +6,7 @@ namespace Zorva.Tests;
 
 /// <summary>
 /// A battle on a map built by the test. To keep calculations simple, its role is 1 unit wide and high, and moves 0.25 units per logic
-/// frame. The role starts to move one logic frame after it is steered.
+/// frame. The role's coord follows one logic frame later, also when it stops.
 /// </summary>
 internal sealed class Stroll : Walk
 {

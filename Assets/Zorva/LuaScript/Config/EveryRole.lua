@@ -44,7 +44,7 @@ return {
     },
     {
       -- Started with the button that appears in a dive area. The role jumps into the water and can swim there for 10 seconds (`duration`).
-      -- Then it starts to drown. `exp_duration` ends the state after 20 seconds, wherever the role is.
+      -- Then it starts to drown. `exp_duration` ends its ability to swim after 20 seconds, wherever the role is.
       id = 2004, name = "Dive", skillTags = {"swim"}, cd = 45, events = {"RoleUseSwim"},
       actions = {{
         duration = 12,

@@ -125,7 +125,7 @@ local function build(screen, parent, part, depth)
   elseif part.picture then
     widget = add_picture(object, part.picture)
   elseif part.button then
-    -- Leaves one level free below the button for its border. Otherwise, other parts could cover the border.
+    -- Raises the button by one level. Otherwise its border, one level below it, would be behind the enclosing part.
     depth = depth + 1
     widget = add_image(object, "Button")
     named = add_face(screen, object, part, widget, depth)

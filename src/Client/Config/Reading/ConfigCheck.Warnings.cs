@@ -28,7 +28,7 @@ public sealed partial class ConfigCheck
     private void WarnOfSkill(GameConfig config, SkillBaseMeta skill)
     {
         foreach (string name in skill.events)
-            Warn(skill.type == SkillType.Passive && name == "RoleStartDead", skill, $"events: a skill started by {name} ends before its first effect, because the role is dead: use RoleEndDead");
+            Warn(skill.type == SkillType.Passive && name == "RoleStartDead", skill, $"events: a skill started by {name} ends before its first effect, because the role is dead: use RoleEndDead, which occurs when it respawns");
 
         foreach (ActionMeta action in skill.actions)
         {

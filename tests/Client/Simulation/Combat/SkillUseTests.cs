@@ -154,8 +154,8 @@ public sealed class SkillUseTests
     }
 
     /// <summary>
-    /// The frame counts from the button press. The attack hits in frame 1 and ends in frame 3. A passive skill that the press itself starts
-    /// acts at once, the others one frame after the event.
+    /// Frames are counted from the button press. The attack hits in frame 1 and ends in frame 3. A passive skill acts at once if the press
+    /// itself starts it, otherwise one frame after the event.
     /// </summary>
     [Theory]
     [InlineData("Skill_1_Use", 0)]

@@ -119,8 +119,7 @@ public class RoleTests
         Assert.Equal((0, 0), Heights());
         places.Destroy();
 
-        // Only the views move, not the simulated roles. Each client shows its player's team before the enemies, so the clients would
-        // desync.
+        // Only the views move. Each client shows its player's team first, so moving the simulated roles would cause a desync.
         (float, float) Heights() => (player.view.GoHolder.Transform.LocalPosition.Y, enemy.view.GoHolder.Transform.LocalPosition.Y);
     }
 

@@ -123,7 +123,7 @@ public sealed class ActionSequence : BaseData
             Jump(curAction, next, completeProjectile);
             return;
         }
-        // There is no next action. End the sequence if the event was meant to start one, or if the current action is over.
+        // No action was started. End the sequence if the tables contain a jump for this event, or if the current action is over.
         if (waited || eventID == (int)EventMessageType.Skill_AJP_ActionComplete) Complete();
     }
 

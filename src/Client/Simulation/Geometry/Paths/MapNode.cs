@@ -23,7 +23,10 @@ public sealed class MapNode(int x, int z, MapNodeType type)
 
     /// <summary>The serial number of the most recent search that reached this square.</summary>
     internal int search;
-    /// <summary>How many squares the most recent search had reached when it reached this one. Breaks ties between equal costs.</summary>
+    /// <summary>
+    /// This square's place in the order in which the most recent search reached the squares, starting at 0. Breaks ties between equal
+    /// costs.
+    /// </summary>
     internal int seen;
     /// <summary>Whether the most recent search has already expanded this square.</summary>
     internal bool isClosed;
