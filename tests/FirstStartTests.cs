@@ -29,7 +29,7 @@ public sealed class FirstStartTests : IDisposable
 
     [Theory]
     [InlineData("[ -e tried ] || { touch tried; echo 'E: Could not get lock /var/lib/dpkg/lock-frontend.'; exit 100; }", 0, "Waiting for another program")]
-    [InlineData("echo \"Err:1 http://here Could not resolve 'here'\"; [ $1 = update ]", 1, "The first start needs an internet connection")]
+    [InlineData("echo \"Err:1 http://here Could not resolve 'here'\"; [ $1 = update ]", 1, "Zorva needs to download some packages")]
     [InlineData("[ $1 = update ] || [[ $* != *--no-remove* ]] || { echo 'E: Packages need to be removed but remove is disabled.'; exit 100; }", 1, "need to be removed")]
     [InlineData("echo \"Hit:1 http://here\"; echo \"Err:2 http://gone Could not resolve 'gone'\"; [ $1 = update ]", 1, "Could not install quill")]
     public void A_player_is_told_why_packages_cannot_be_installed(string apt, int status, string message)
@@ -63,7 +63,7 @@ public sealed class FirstStartTests : IDisposable
 
     /// <summary>A full disk or a power cut during a build can leave empty files in NuGet's folders.</summary>
     [Fact]
-    public void A_build_deletes_empty_NuGet_files_of_an_interrupted_build_with_their_packages()
+    public void A_build_deletes_NuGet_packages_that_an_interrupted_build_left_incomplete()
     {
         foreach ((string file, string text) in ((string, string)[])[("packages/quill/1.0/quill.nuspec", "<package />"), ("packages/quill/1.0/lib/quill.dll", ""), ("packages/ink/2.0/ink.nuspec", "<package />"), ("NuGet/NuGet.Config", "")])
         {
@@ -86,7 +86,7 @@ public sealed class FirstStartTests : IDisposable
 
     /// <summary>Some editors lock a file by creating a broken symbolic link next to it.</summary>
     [Fact]
-    public void Changing_the_target_of_a_symbolic_link_triggers_a_build_and_broken_links_are_ignored()
+    public void Editing_a_file_behind_a_symbolic_link_triggers_a_build()
     {
         File.CreateSymbolicLink(_folder + "/src/.#Slime.lua", "maker@machine.1234");
         File.CreateSymbolicLink(_folder + "/src/Slime.lua", "../Shared.lua");

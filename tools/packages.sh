@@ -1,6 +1,6 @@
 # Sourced by prepare.sh: installs missing packages.
 
-offline="The first start needs an internet connection. Connect this machine and try again."
+offline="Zorva needs to download some packages. Connect this machine to the internet and try again."
 
 # Packages that the game needs, apart from the .NET SDK.
 playing=(libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-droid-fallback)
@@ -46,7 +46,7 @@ install_missing() {
 
 may_install() {
     command -v apt-get >/dev/null || stop "Zorva needs apt-get to install packages, so it only runs on Debian and Ubuntu."
-    [ $EUID -eq 0 ] || { sudo -n true || sudo -vp "Zorva needs to install some packages. Password of %p: "; } 2>/dev/null
+    [ $EUID -eq 0 ] || { sudo -n true || sudo -vp "Zorva needs to install some packages. Password for %p: "; } 2>/dev/null
 }
 
 fetch_lists() {

@@ -49,7 +49,7 @@ internal static class Program
         scene.Wait();
         using var loop = new EngineLoop(window, engine);
         if (scene.Result == null) return false;
-        if (Font.Default.Files.Count == 0) EngineLog.Write(LogKind.Error, $"No texts can be displayed because no font was found. Install at least one of these: {string.Join(", ", Font.DefaultFiles)}");
+        if (Font.Default.Files.Count == 0) EngineLog.Write(LogKind.Error, $"No text can be displayed, because none of these fonts exists: {string.Join(", ", Font.DefaultFiles)}. Install the package fonts-dejavu-core.");
         if (options.Picture != null) window.SaveScreenshot(options.Picture, options.Frames);
         Begin(scene.Result);
         if (options.Show != null) Showcase.Show(options);

@@ -29,7 +29,9 @@ internal sealed class Showcase : Behaviour
         string name = options.Show!;
         SceneObject? map = Resources.Load<SceneObject>($"Prefab/Config/Environment/{name}_Scene_{options.Variant}");
         SceneObject template = map ?? Resources.Load<SceneObject>(name)
-            ?? throw new ArgumentException($"There is no model or map named \"{name}\"{(options.Variant > 1 ? $" with a variant {options.Variant}" : "")}. Valid names look like Prefab/Character/Blade or Map1.");
+            ?? throw new ArgumentException(options.Variant > 1
+                ? $"There is no map named \"{name}\" with the variant {options.Variant}."
+                : $"There is no model or map named \"{name}\". Valid names look like Prefab/Character/Blade or Map1.");
         if (options.State is { } state) CheckState(template, state);
         Vector3 middle = map != null ? ShowAll(name, options.Variant) : default;
         int count = Math.Max(1, options.Times.Count);

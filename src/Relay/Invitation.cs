@@ -34,7 +34,7 @@ internal static class Invitation
               """
             : $"""
               Only players on this machine can join: ./play --as NAME{(suffix == "" ? "" : " --server 127.0.0.1" + suffix)}{password}
-              To let friends join from other machines, start ./relay --open
+              To let friends join from other machines, restart the relay with --open
               """;
     }
 

@@ -50,7 +50,7 @@ internal static class Program
         }
         catch (SocketException e)
         {
-            Console.Error.WriteLine($"The relay can't open its port: {e.Message}. Choose another one with --port.");
+            Console.Error.WriteLine($"The relay can't open its port: {e.Message}. Stop the program that uses it, or choose another port with --port.");
             return 1;
         }
     }

@@ -282,7 +282,7 @@ internal sealed class Relay : IDisposable
             case ["quit"]: _isStopping = true; return;
             case []: return;
             default:
-                Console.WriteLine($"? {string.Join(' ', words)}: unknown command or player. ./relay --help lists the commands.");
+                Console.WriteLine($"? {string.Join(' ', words)}: invalid command or unknown player. ./relay --help lists the commands.");
                 return;
         }
         Console.WriteLine($"> {string.Join(' ', words)}");

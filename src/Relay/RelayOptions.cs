@@ -13,8 +13,8 @@ internal sealed record RelayOptions
           --bots N         number of bots (default: fill all free places)
           --match ID       game mode: 1 star battle, 2 last one standing (default: 1)
           --teams N        number of teams the players are split into (default: 1, all players
-                           together against bots). 0: everyone for themselves, the default for
-                           last one standing
+                           together against bots; a team of a star battle has three places).
+                           0: everyone for themselves, the default for last one standing
           --wait N         seconds to choose a role once everyone has joined (default: 10)
           --open           accept connections from other machines. For friends outside your local
                            network, forward the port on your router (TCP and UDP)
@@ -33,7 +33,7 @@ internal sealed record RelayOptions
           delay 50 100   add 50 ms of latency each way, plus up to 100 ms of jitter
           split          split TCP data into chunks of a few bytes, from now on
           mangle 1       corrupt 1 % of all datagrams and TCP chunks
-          cut NAME       disconnect a player
+          cut NAME       break the connection of a player, who then reconnects
           mute NAME 10   block all data to and from a player for ten seconds
           memory         print the number of bytes in use
           quit           stop the relay

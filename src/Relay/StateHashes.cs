@@ -50,7 +50,7 @@ internal sealed class StateHashes
         // Return null if there is no majority yet and more hashes are still to come, or if these desyncs were already reported.
         if (desynced.Count == hashes.Count && hashes.Count < expected || _desynced.IsSupersetOf(desynced)) return null;
         _desynced.UnionWith(desynced);
-        Console.WriteLine($"desync in logic frame {frame}: " + string.Join(", ", hashes.Select(pair => $"{pair.Key.Name} {pair.Value}")) + (isNew ? "" : $", {player.Name} before {before}"));
+        Console.WriteLine($"desync in logic frame {frame}: " + string.Join(", ", hashes.Select(pair => $"{pair.Key.Name} {pair.Value}")) + (isNew ? "" : $", previously {player.Name} {before}"));
         return desynced;
     }
 

@@ -98,7 +98,7 @@ internal sealed class TcpPeer : Peer
         int length = DataConverter.ReadInt(header, 0, true);
         if (length is < NetConst.protocolHeaderLength or > MaxPacket || !head[4..6].SequenceEqual(NetConst.protocolFlagData))
         {
-            _failure = "its data isn't a valid packet";
+            _failure = "the client sent an invalid packet";
             return false;
         }
         if (_in.Length < length) return false;

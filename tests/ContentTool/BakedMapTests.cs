@@ -10,7 +10,7 @@ namespace Zorva.Tests;
 public sealed class BakedMapTests
 {
     [Theory, InlineData(1), InlineData(2)]
-    public void Battles_load_the_map_and_its_scene(int variant)
+    public void A_battle_can_load_every_variant_of_the_map_and_its_scene(int variant)
     {
         using FrameworkRun run = new(develops: true);
         using LogLines log = new();
@@ -37,7 +37,7 @@ public sealed class BakedMapTests
     }
 
     [Fact]
-    public void Players_with_a_changed_map_have_a_different_version()
+    public void Changing_a_map_changes_the_battle_version_unless_only_comments_change()
     {
         using MistakeTests.Copy content = new();
         string map = $"{content.Root}/Assets/Zorva/Map/Map1.map", before = File.ReadAllText(map);

@@ -36,7 +36,7 @@ public sealed partial class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Players_clients_load_the_bundles()
+    public void The_game_can_load_the_bundles_that_a_build_creates()
     {
         using (ContentFolder content = new(s_files)) Assert.True(new ContentBuild(content.Root, Folders.StreamingAssets).Run());
         Assert.Equal("1.2.3", _run.Finish<LoadVersionTask>(_run.Engine.FileManager.LoadVersionFile).AppBundleVersion.ToString());
@@ -78,7 +78,7 @@ public sealed partial class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void The_games_own_content_can_be_built()
+    public void A_build_of_the_game_includes_all_files_that_its_scripts_load()
     {
         using LogLines log = new();
         Assert.True(new ContentBuild(Path.GetDirectoryName(Folders.ApplicationData)!, Folders.StreamingAssets).Run(), string.Join("\n", log));
@@ -96,7 +96,7 @@ public sealed partial class ContentBuildTests : IDisposable
     private static partial Regex ScriptPath();
 
     [Fact]
-    public void Only_changed_bundles_are_written_again()
+    public void A_repeated_build_only_writes_changed_bundles()
     {
         using ContentFolder content = new(s_files);
         Assert.Equal((6, 6), Build());
@@ -130,7 +130,7 @@ public sealed partial class ContentBuildTests : IDisposable
     [InlineData("LuaScript/Config/Tables.lua", "require 'Config.Roles.Mgae'", "Assets/Zorva/LuaScript/Config/Tables.lua:1: module 'Config.Roles.Mgae' not found")]
     [InlineData("LuaScript/Config/Tables.lua", "local Pieces = {}\nPieces.enmies()", "Assets/Zorva/LuaScript/Config/Tables.lua:2: attempt to call field 'enmies' (a nil value)")]
     [InlineData("Resources/Version/Release_Android_ResVersion.txt", "one", "Assets/Zorva/Resources/Version/Release_Android_ResVersion.txt must contain the version of the content, such as 1.0.0")]
-    public void Errors_in_content_are_reported_with_their_line_and_nothing_is_written(string name, string text, string message)
+    public void A_build_that_finds_errors_reports_them_and_writes_no_files(string name, string text, string message)
     {
         using ContentFolder content = new([.. s_files.Where(file => file.Item1 != name), (name, text)]);
         using LogLines log = new();

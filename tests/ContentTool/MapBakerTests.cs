@@ -38,10 +38,10 @@ public sealed class MapBakerTests : IDisposable
         MapBaker.Bake(ContentLine.Parse("Test.map", "size 20 20\n" + spawns + rows), "Test", 1, _tables, mistakes);
 
     /// <summary>Returns the <see cref="GridMap"/> value at a position, for roles of the given radius level.</summary>
-    private static byte Walk(MapBaker map, int level, double x, double z) => map.Asset.listGridMap[level - 1].map[(int)(z * 5) + (int)(x * 5) * 100];
+    private static byte GridValue(MapBaker map, int level, double x, double z) => map.Asset.listGridMap[level - 1].map[(int)(z * 5) + (int)(x * 5) * 100];
 
     [Fact]
-    public void Obstacles_are_as_large_as_their_models()
+    public void By_default_an_obstacle_is_as_large_as_its_model()
     {
         CollideConfigAsset map = Bake("block 10 6\nblock 10 14 turn 90 size 6 3\ncrate 16 10 round hits 3").Asset;
         Assert.Equal([(1000, 600, 100, 200), (1000, 1400, 300, 150), (1600, 1000, 100, 200)], map.listCollideConfigs.Select(thing => (thing.centerX, thing.centerZ, thing.rect_AngleW, thing.rect_AngleH)));
@@ -50,13 +50,13 @@ public sealed class MapBakerTests : IDisposable
     }
 
     [Fact]
-    public void The_grids_contain_where_roles_can_stand()
+    public void The_baked_map_stores_where_roles_of_each_size_can_stand()
     {
         MapBaker map = Bake("block 6 8\nledge 14 8\nwater 0 14 to 20 16\nbridge 10 15");
-        Assert.Equal((0, 1, 1), (Walk(map, 1, 7.7, 8), Walk(map, 2, 7.5, 8), Walk(map, 1, 7.3, 8)));
-        Assert.Equal((2, 2, 0), (Walk(map, 1, 14, 8), Walk(map, 1, 15.3, 8), Walk(map, 1, 15.7, 8)));
-        Assert.Equal((2, 0, 0), (Walk(map, 1, 5, 15), Walk(map, 1, 10, 15), Walk(map, 1, 5, 13.9)));
-        Assert.Equal((1, 0, 1), (Walk(map, 1, 0.3, 2), Walk(map, 1, 0.5, 2), Walk(map, 6, 0.5, 2)));
+        Assert.Equal((0, 1, 1), (GridValue(map, 1, 7.7, 8), GridValue(map, 2, 7.5, 8), GridValue(map, 1, 7.3, 8)));
+        Assert.Equal((2, 2, 0), (GridValue(map, 1, 14, 8), GridValue(map, 1, 15.3, 8), GridValue(map, 1, 15.7, 8)));
+        Assert.Equal((2, 0, 0), (GridValue(map, 1, 5, 15), GridValue(map, 1, 10, 15), GridValue(map, 1, 5, 13.9)));
+        Assert.Equal((1, 0, 1), (GridValue(map, 1, 0.3, 2), GridValue(map, 1, 0.5, 2), GridValue(map, 6, 0.5, 2)));
 
         TerrainGrid ground = map.Asset.terrainGrid;
         Assert.Equal((7, 0, 0), (ground.map[15 + 8 * 20], ground.map[15 + 9 * 20], ground.map[13]));
@@ -66,7 +66,7 @@ public sealed class MapBakerTests : IDisposable
     }
 
     [Fact]
-    public void Both_teams_have_the_same_half_of_the_map()
+    public void The_both_section_of_a_map_is_repeated_on_the_opposite_side()
     {
         CollideConfigAsset map = Bake("both\n  victory 5 6 team 0\n  climb 8 5 to 9 6 land 12 8\n  dive 2 6 to 4 7 z 9.5\nwater 0 9 to 20 11\nonly 2\n  block 10 10").Asset;
         Assert.Equal([(500, 600, 0), (1500, 1400, 1)], map.listVictoryConfigs.Select(area => (area.centerX, area.centerZ, area.teamID)));
@@ -78,7 +78,7 @@ public sealed class MapBakerTests : IDisposable
 
     // Bots go for the first star in the list. If all stars of one side came first, both teams would fight on that side.
     [Fact]
-    public void Neither_side_of_the_map_gets_its_stars_first()
+    public void The_order_of_the_items_on_a_map_favours_neither_team()
     {
         CollideConfigAsset map = Bake("both\n  item Berry 2 1 to 17 2 apart 6\n  item Slime 7 8 to 14 8.4 apart 3\nblock 11.5 8 size 6 2").Asset;
         (int, int)[] berries = [(35, 37), (4, 2), (16, 2), (23, 37), (11, 37), (28, 2)];
@@ -152,7 +152,7 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("poison 10 10", "poison: has no position: remove the numbers after it")]
     [InlineData("block 10 6\nitem Berry 300 6", "item: has no room here: the map border is in the way")]
     [InlineData("item Slime 12.7 12\nblock 14 12", "item: has no room here: the block at 14 12 is in the way")]
-    public void Maps_that_would_break_a_battle_are_rejected(string rows, string message)
+    public void A_map_with_an_error_is_rejected_with_its_line_and_an_explanation(string rows, string message)
     {
         List<string> mistakes = [];
         Assert.Null(Bake(rows, mistakes));
@@ -162,7 +162,7 @@ public sealed class MapBakerTests : IDisposable
     }
 
     [Fact]
-    public void All_errors_in_a_map_are_reported_at_once()
+    public void All_errors_in_a_map_are_reported_together()
     {
         List<string> mistakes = [];
         Bake("both\n  blok 10 6\nblock 10", mistakes);
@@ -173,7 +173,7 @@ public sealed class MapBakerTests : IDisposable
     }
 
     [Fact]
-    public void Free_cells_are_also_free_in_battles()
+    public void Roles_can_stand_on_every_cell_that_the_baked_map_marks_as_free()
     {
         using FrameworkRun run = new();
         GameConfig config = GameMain.s_gameConfig = new GameConfig();
@@ -194,7 +194,7 @@ public sealed class MapBakerTests : IDisposable
     }
 
     [Fact]
-    public void Variants_are_integers_at_any_depth()
+    public void All_variants_in_a_map_file_are_found_even_if_they_are_nested()
     {
         Assert.Equal([1], MapBaker.Variants(ContentLine.Parse("Test.map", "size 20 20")));
         Assert.Equal([3, 1], MapBaker.Variants(ContentLine.Parse("Test.map", "only 3\nboth\n  only 1\n    crate 4 4\n  only 3")));

@@ -128,7 +128,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Play.lua", "match = 2, ", "match = 3, ", "LuaScript/Play.lua:#: match: unknown id 3")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Blak.png\" }", "LuaScript/Shop.lua:1: file \"Art/Texture/Blak.png\" not found: did you mean \"Art/Texture/Black.png\"?")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Skill/Skill_1101.png\" }", "LuaScript/Shop.lua:1: players don't have \"Art/Texture/Skill/Skill_1101.png\": files that scripts load by path must be in Assets/Zorva/Resources")]
-    public void Errors_are_reported_with_their_location_and_a_hint(string file, string original, string replacement, string messages)
+    public void Errors_in_content_files_are_reported_with_their_location_and_a_hint(string file, string original, string replacement, string messages)
     {
         string[] lines = CheckWith(file, original, replacement, out string before);
         int place = before.IndexOf(original, StringComparison.Ordinal);
@@ -137,7 +137,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
         Assert.Equal(messages.Replace("#", $"{LineOf(place)}").Replace("@", $"{LineOf(Math.Max(0, before.LastIndexOf("id = ", place + original.Length)))}").Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
     }
 
-    /// <summary>For the parameters, see <see cref="Errors_are_reported_with_their_location_and_a_hint"/>.</summary>
+    /// <summary>For the parameters, see <see cref="Errors_in_content_files_are_reported_with_their_location_and_a_hint"/>.</summary>
     [Theory]
     [InlineData("LuaScript/Config/Pieces.lua", "return Pieces", "local jolt = Pieces.jolt(4)\nfunction Pieces.jolt() return jolt end\nreturn Pieces")]
     [InlineData("Map/Map1.map", "crate 18.2 17.2", "crate\t18.2\t 17.2\t")]
@@ -145,7 +145,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/UI/MainMenu (copy).lua", "", "return {}")]
     [InlineData("LuaScript/Levels/Level 2.lua", "", "-- Read by: require(\"Levels.Level \" .. number)")]
     [InlineData("LuaScript/Battle (night).lua", "", "-- Read by: require \"Battle (night)\"")]
-    public void Correct_changes_cause_no_warnings(string file, string original, string replacement) => Assert.Empty(CheckWith(file, original, replacement, out _));
+    public void Correct_changes_to_the_content_cause_no_warnings(string file, string original, string replacement) => Assert.Empty(CheckWith(file, original, replacement, out _));
 
     private string[] CheckWith(string file, string original, string replacement, out string before)
     {
@@ -192,10 +192,10 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     }
 
     [Fact]
-    public void The_games_own_content_has_no_errors_or_warnings() => content.ExpectRight();
+    public void The_content_of_the_game_has_no_errors_or_warnings() => content.ExpectRight();
 
     [Fact]
-    public void Files_created_by_text_editors_are_ignored()
+    public void Backup_and_lock_files_of_text_editors_are_ignored()
     {
         using Copy edited = new();
         foreach (string file in Directory.GetFiles(edited.Root, "*", SearchOption.AllDirectories))

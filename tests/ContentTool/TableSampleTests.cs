@@ -11,15 +11,15 @@ public sealed class TableSampleTests(MistakeTests.Copy content) : IClassFixture<
 {
     private string Config => content.Root + "/Assets/Zorva/LuaScript/Config/";
 
-    private void Replace(string file, string words, string others)
+    private void Replace(string file, string pattern, string replacement)
     {
-        string text = File.ReadAllText(Config + file), changed = Regex.Replace(text, words, _ => others, RegexOptions.Singleline);
+        string text = File.ReadAllText(Config + file), changed = Regex.Replace(text, pattern, _ => replacement, RegexOptions.Singleline);
         Assert.NotEqual(text, changed);
         File.WriteAllText(Config + file, changed);
     }
 
     [Fact]
-    public void The_examples_in_the_documentation_of_the_tables_work()
+    public void Examples_from_the_table_documentation_pass_the_content_checks()
     {
         string page = File.ReadAllText(Folders.ApplicationData + "/../docs/tables.md");
         string[] samples = [.. Regex.Matches(page, "^```lua\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline).Select(found => found.Groups[1].Value)];

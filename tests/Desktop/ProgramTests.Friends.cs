@@ -8,7 +8,7 @@ namespace Zorva.Tests;
 public sealed partial class ProgramTests
 {
     [Fact]
-    public async Task Friends_play_whole_battles_over_good_and_bad_connections_without_a_desync()
+    public async Task Online_battles_stay_in_sync_even_over_bad_connections()
     {
         KcpPeer.SkipWithoutKcp();
         // Ten times the normal speed.
@@ -23,7 +23,7 @@ public sealed partial class ProgramTests
     }
 
     [Fact]
-    public async Task A_player_who_minimises_the_game_while_waiting_for_friends_still_gets_into_the_battle()
+    public async Task A_player_who_minimises_the_game_while_waiting_for_others_still_joins_the_battle()
     {
         using RelayRun relay = new("--rate 150");
         using VirtualDisplay display = new();
@@ -39,9 +39,9 @@ public sealed partial class ProgramTests
     }
 
     /// <summary>Runs a client until its battle ends, and returns the last line that it prints.</summary>
-    private static async Task<string> Play(RelayRun relay, string name, string kind)
+    private static async Task<string> Play(RelayRun relay, string name, string protocol)
     {
-        using Process client = relay.Client(name, kind, name[0]);
+        using Process client = relay.Client(name, protocol, name[0]);
         Task<string> errors = client.StandardError.ReadToEndAsync();
         Task<string> output = client.StandardOutput.ReadToEndAsync();
         if (await Task.WhenAny(output, Task.Delay(Patience.Milliseconds)) != output) client.Kill();

@@ -15,7 +15,7 @@ public sealed partial class ProgramTests
     [InlineData("--headless", "", "--headless only works together with --join")]
     [InlineData("--headless --join --server a..b", "", "The server \"a..b\" wasn't found")]
     [InlineData("", "-extension GLX", "The game needs OpenGL 3.3")]
-    public async Task If_an_option_or_the_display_cannot_be_used_the_program_says_why_and_exits(string arguments, string display, string message)
+    public async Task The_program_exits_with_an_explanation_if_an_option_or_the_display_is_unusable(string arguments, string display, string message)
     {
         using VirtualDisplay virtualDisplay = new(display);
         using Process game = virtualDisplay.Start(WindowTests.ProgramPath(), "--develop " + arguments);
@@ -41,7 +41,7 @@ public sealed partial class ProgramTests
     }
 
     [Fact]
-    public void A_computer_without_a_graphics_card_and_with_few_cores_renders_without_antialiasing()
+    public void Antialiasing_is_off_on_computers_with_few_cores_and_no_graphics_card()
     {
         using VirtualDisplay display = new();
         // With more than four cores, the game uses antialiasing, which makes the PNG file larger.
@@ -77,7 +77,7 @@ public sealed partial class ProgramTests
     }
 
     [Fact]
-    public async Task Without_the_KCP_library_battles_use_TCP_and_a_warning_says_how_to_get_UDP()
+    public async Task Battles_use_TCP_with_a_warning_if_the_KCP_library_is_missing()
     {
         using RelayRun relay = new("--players 1");
         using ProgramCopy copy = new();

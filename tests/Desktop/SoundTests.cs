@@ -32,7 +32,7 @@ public sealed class SoundTests : IDisposable
 
     /// <summary>The click is the game's shortest sound. The menu has no music, so nothing else can be heard.</summary>
     [Fact]
-    public void The_click_of_a_button_is_audible_and_the_game_closes_even_if_the_sound_card_hangs_later()
+    public void Clicking_a_button_makes_a_sound()
     {
         using FileStream sound = new(_folder + "/sound", FileMode.Open, FileAccess.ReadWrite);
         Task listening = Task.Run(() => Listen(sound), TestContext.Current.CancellationToken);

@@ -46,7 +46,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_menu_appears_over_a_scene_and_its_buttons_react_to_the_mouse()
+    public void The_buttons_of_the_main_menu_react_to_the_mouse()
     {
         // A rendered scene has thousands of colours, because of its shadows and antialiased edges.
         WaitFor("a scene in the window", () => Colours(_display.Screenshot()) > 1000);
@@ -72,7 +72,7 @@ public sealed class WindowTests : IDisposable
 
     /// <summary>The game receives the text and the Return key in the same rendered frame.</summary>
     [Fact]
-    public void Return_submits_text_that_was_typed_just_before_it()
+    public void Pressing_Return_submits_all_text_even_if_typed_in_the_same_frame()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Do("key grave sleep 0.5 key --delay 0 l u a space p r i n t apostrophe 7 apostrophe Return");
@@ -80,7 +80,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Text_can_be_pasted_from_other_programs_and_holding_Backspace_clears_a_text_field()
+    public void Text_can_be_pasted_from_other_programs()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         // Try to paste while the clipboard is empty.
@@ -122,7 +122,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_single_player_battle_pauses_while_its_window_is_minimised()
+    public void A_single_player_battle_pauses_when_the_window_is_minimised()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Do("key Return");
@@ -141,7 +141,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void In_full_screen_the_game_adapts_when_the_screen_resolution_changes()
+    public void A_full_screen_game_adapts_to_changes_of_the_screen_resolution()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Resize(900, 506);
@@ -152,7 +152,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void After_full_screen_the_window_is_centred_if_its_old_position_is_off_the_screen()
+    public void Leaving_full_screen_centres_the_window_if_its_old_position_is_off_the_screen()
     {
         WaitFor("the menu", () => Brightness((120, 387)) > 200);
         _display.Do("search --name Zorva windowsize --sync %1 500 300 windowmove --sync %1 800 400");

@@ -37,7 +37,7 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
-    public void Quick_taps_go_through_all_touch_phases()
+    public void Several_taps_within_one_frame_are_reported_one_after_the_other()
     {
         Assert.Equal("0 Began 10 0", Frame(Press(0, 10), Release(0, 12), Press(0, 20), Move(0, 25)));
         Assert.Equal("0 Ended 12 2", Frame());

@@ -105,7 +105,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void An_update_may_destroy_its_own_object_and_the_next_one()
+    public void A_component_may_destroy_its_own_object_and_others_during_an_update()
     {
         Recorder a = Add("a");
         Recorder b = Add("b");
@@ -124,7 +124,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_component_is_notified_only_once_that_it_is_destroyed()
+    public void A_component_that_is_destroyed_twice_is_notified_only_once()
     {
         Recorder a = Add("a");
         a.Then = hook =>
@@ -137,7 +137,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_child_that_is_moved_out_while_its_parent_is_destroyed_survives()
+    public void A_child_object_survives_if_it_is_detached_while_its_parent_is_destroyed()
     {
         Recorder a = Add("a");
         Recorder b = Add("b", a.Owner);
@@ -208,7 +208,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void Components_are_notified_of_pausing_focus_changes_and_quitting()
+    public void Components_are_notified_when_the_game_pauses_or_quits_or_loses_focus()
     {
         Add("a");
         _loop.Step(0);
@@ -233,7 +233,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void While_the_game_is_loading_most_frames_are_not_drawn()
+    public void Most_frames_are_not_drawn_while_the_game_is_loading()
     {
         _backend.Clock = 0;
         _loop.BeginLoading();
@@ -250,7 +250,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void Log_lines_from_other_threads_are_delivered_on_the_main_thread_and_listeners_may_log_too()
+    public void Log_lines_from_other_threads_are_delivered_on_the_main_thread()
     {
         List<(string, LogKind, Thread)> lines = [];
         EngineLog.Received += (text, trace, kind) =>

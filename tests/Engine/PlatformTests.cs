@@ -8,7 +8,7 @@ namespace Zorva.Tests;
 public sealed class PlatformTests
 {
     [Fact]
-    public void Preferences_are_kept_until_the_next_start()
+    public void Preferences_are_kept_when_the_game_restarts()
     {
         using (new EngineLoop(new NullBackend(), new EngineOptions()))
         {

@@ -32,7 +32,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Routines_start_at_once_and_continue_once_per_frame_in_the_order_of_their_start()
+    public void Routines_start_at_once_and_continue_every_frame_in_the_same_order()
     {
         _host.Run(Steps("a", null, null));
         _host.Run(Steps("b", [null]));
@@ -80,7 +80,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Waiting_for_zero_seconds_continues_in_the_next_frame()
+    public void A_routine_that_waits_for_zero_seconds_continues_in_the_next_frame()
     {
         _host.Run(Steps("a", Wait.Seconds(0), Wait.Seconds(0)));
         Frames(2);
@@ -109,7 +109,7 @@ public sealed class RoutineTests : IDisposable
     [InlineData("stopped", true)]
     [InlineData("destroyed", true)]
     [InlineData("inactive", false)]
-    public void A_routine_ends_and_cleans_up_when_its_object_is_destroyed_but_not_when_it_is_hidden(string what, bool ends)
+    public void A_routine_runs_until_it_is_stopped_or_its_object_is_destroyed(string what, bool ends)
     {
         bool cleaned = false;
         IEnumerator<Wait?> Endless()

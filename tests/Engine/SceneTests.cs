@@ -51,7 +51,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Hidden_objects_are_found_only_by_some_of_the_search_functions()
+    public void Hidden_objects_are_found_only_by_searches_that_include_them()
     {
         SceneObject root = Tree("root", "root/!off", "root/off/deep", "root/on", "root/on/deep", "root/on/last");
         SceneObject hidden = root.Child("off/deep")!;

@@ -8,7 +8,7 @@ namespace Zorva.Tests;
 
 public sealed class TransformTests
 {
-    private static void Near(Vector3 expected, Vector3 actual) =>
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 0.0001f, $"expected {expected}, got {actual}");
 
     [Theory]
@@ -20,11 +20,11 @@ public sealed class TransformTests
     {
         Transform t = new SceneObject("o").Transform;
         t.LocalEuler = new(x, y, z);
-        Near(new(forwardX, forwardY, forwardZ), t.Forward);
+        AssertNear(new(forwardX, forwardY, forwardZ), t.Forward);
     }
 
     [Fact]
-    public void Angles_are_read_back_as_they_were_set_even_when_looking_straight_up_or_with_a_rotated_parent()
+    public void An_object_that_looks_straight_up_keeps_all_three_rotation_angles()
     {
         SceneObject parent = new("parent") { Transform = { LocalEuler = new(20, 30, 40) } };
         Transform t = new SceneObject("o", parent).Transform;
@@ -33,7 +33,7 @@ public sealed class TransformTests
         t.Euler = t.Euler with { Y = 370 };
         Assert.Equal(new(270, 10, 30), t.Euler);
         parent.Transform.LocalEuler = Vector3.Zero;
-        Near(Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, Quaternion.Inverse(t.Rotation) * Rotations.FromEuler(t.Euler)));
+        AssertNear(Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, Quaternion.Inverse(t.Rotation) * Rotations.FromEuler(t.Euler)));
     }
 
     [Theory]
@@ -54,13 +54,13 @@ public sealed class TransformTests
         SceneObject parent = new("parent") { Transform = { LocalPosition = new(1, 2, 3), LocalEuler = new(0, 90, 0), LocalScale = new(2) } };
         Transform t = new SceneObject("o", parent).Transform;
         t.LocalPosition = new(0, 0, 1);
-        Near(new(3, 2, 3), t.Position);
-        Near(new(2, 2, 2), t.Scale);
+        AssertNear(new(3, 2, 3), t.Position);
+        AssertNear(new(2, 2, 2), t.Scale);
         parent.Transform.LocalPosition = Vector3.Zero;
-        Near(new(2, 0, 0), t.Position);
+        AssertNear(new(2, 0, 0), t.Position);
         t.Position = new(0, 0, 4);
-        Near(new(-2, 0, 0), t.LocalPosition);
-        Near(Vector3.Zero, Vector3.Transform(t.Position, t.WorldToLocal));
+        AssertNear(new(-2, 0, 0), t.LocalPosition);
+        AssertNear(Vector3.Zero, Vector3.Transform(t.Position, t.WorldToLocal));
         parent.Transform.LocalScale = Vector3.Zero;
         t.Position = new(5, 5, 5);
         Assert.Equal(Vector3.Zero, t.LocalPosition);
@@ -81,13 +81,13 @@ public sealed class TransformTests
     public void An_object_can_look_in_any_direction(Vector3 direction, Vector3 up)
     {
         Quaternion q = Rotations.Look(direction, up);
-        Near(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitZ, q));
-        Near(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitX, Rotations.FromTo(Vector3.UnitX, direction)));
-        Near(-Vector3.Normalize(direction), Vector3.Transform(Vector3.Normalize(direction), Rotations.FromTo(direction, -direction)));
+        AssertNear(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitZ, q));
+        AssertNear(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitX, Rotations.FromTo(Vector3.UnitX, direction)));
+        AssertNear(-Vector3.Normalize(direction), Vector3.Transform(Vector3.Normalize(direction), Rotations.FromTo(direction, -direction)));
     }
 
     [Fact]
-    public void Looking_in_a_zero_direction_does_not_rotate()
+    public void A_direction_of_zero_length_causes_no_rotation()
     {
         Assert.Equal(Quaternion.Identity, Rotations.Look(Vector3.Zero));
         Assert.Equal(Quaternion.Identity, Rotations.FromTo(Vector3.Zero, Vector3.UnitX));
@@ -97,12 +97,12 @@ public sealed class TransformTests
     public void Changing_one_angle_of_a_rotation_keeps_the_others()
     {
         Quaternion q = Rotations.FromEuler(new(10, 20, 30));
-        Near(new(50, 20, 30), Rotations.ToEuler(Rotations.WithPitch(q, 50)));
-        Near(new(10, 200, 30), Rotations.ToEuler(Rotations.WithYaw(q, 200)));
+        AssertNear(new(50, 20, 30), Rotations.ToEuler(Rotations.WithPitch(q, 50)));
+        AssertNear(new(10, 200, 30), Rotations.ToEuler(Rotations.WithYaw(q, 200)));
     }
 
     [Fact]
-    public void Tiny_vectors_normalise_to_zero_and_long_vectors_can_be_clamped()
+    public void A_vector_that_is_almost_zero_normalises_to_zero()
     {
         Assert.Equal(Vector2.Zero, Vectors.Normalise(new Vector2(0.000001f, 0)));
         Assert.Equal((new(3, 4), new(0, 2)), (Vectors.ClampLength(new(3, 4), 5), Vectors.ClampLength(new(0, 9), 2)));

@@ -68,12 +68,12 @@ public sealed class RelayTests
     [InlineData(2, 3)]
     // Sending 20 movements at once has no more effect than sending two, so a modified client gains nothing.
     [InlineData(20, 3)]
-    public void An_extra_movement_fills_the_next_logic_frame_without_one(int together, int frames)
+    public void Movements_that_arrive_together_are_applied_in_at_most_two_logic_frames(int movements, int frames)
     {
         using var relay = new RelayRun("--players 1 --rate 4");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), fights = RelayClient.Fight(relay.Port, "Ann");
         fights.Send(3, 4, new LockstepInitedFightRequest());
-        fights.Send(3, 1, RelayClient.Moves(0, 0, [.. Enumerable.Range(0, together)]));
+        fights.Send(3, 1, RelayClient.Moves(0, 0, [.. Enumerable.Range(0, movements)]));
         List<int> headings = [];
         for (bool runs = true; runs;)
         {
@@ -82,7 +82,7 @@ public sealed class RelayTests
             if (headings.Count == 1 && frame.playerActions.Count > 0) fights.Send(3, 1, RelayClient.Moves(0, 0, 90));
             runs = headings.LastOrDefault() != 90 || frame.playerActions.Count > 0;
         }
-        Assert.Equal((together - 1, 90, frames), (headings[0], headings[^1], headings.Count));
+        Assert.Equal((movements - 1, 90, frames), (headings[0], headings[^1], headings.Count));
     }
 
     [Fact]
@@ -124,7 +124,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void A_disconnected_player_delays_neither_the_room_nor_the_next_battle()
+    public void A_disconnected_player_does_not_delay_the_next_battle()
     {
         using var relay = new RelayRun();
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
@@ -143,7 +143,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Only_players_with_the_same_version_can_join_and_disconnected_ones_free_their_slots()
+    public void Only_players_with_the_same_game_version_can_join_a_room()
     {
         using var relay = new RelayRun();
         using RelayClient ann = new(relay.Port), bob = new(relay.Port), cid = new(relay.Port);
@@ -158,7 +158,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void A_players_newest_client_instance_replaces_the_older_ones_and_tells_them()
+    public void The_newest_client_instance_of_a_player_replaces_the_older_ones()
     {
         using var relay = new RelayRun();
         using RelayClient old = new(relay.Port), ann = new(relay.Port), again = new(relay.Port);
@@ -204,7 +204,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void A_connection_can_take_only_one_slot()
+    public void A_connection_can_take_only_one_slot_in_the_room()
     {
         using var relay = new RelayRun("--players 4 --wait 600");
         // The relay ignores join requests over UDP, because their source address may be spoofed.
@@ -230,7 +230,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public async Task Desynced_clients_are_told_and_may_upload_their_replays()
+    public async Task Clients_are_told_about_a_desync_and_may_upload_their_replays()
     {
         using var relay = new RelayRun("--rate 1000");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
@@ -311,7 +311,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void A_background_relay_survives_its_terminal_and_takes_commands_in_the_foreground()
+    public void A_relay_in_the_background_keeps_running_when_its_terminal_closes()
     {
         using var relay = new RelayRun("--players 1", isInBackground: true);
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann");
@@ -327,7 +327,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void Spoofed_datagrams_cannot_block_a_players_session()
+    public void Spoofed_datagrams_cannot_block_the_session_of_a_player()
     {
         const int Session = 1_234_567_890;
         KcpPeer.SkipWithoutKcp();
@@ -350,7 +350,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void A_player_cannot_open_KCP_sessions_without_end()
+    public void A_player_cannot_open_an_unlimited_number_of_KCP_sessions()
     {
         KcpPeer.SkipWithoutKcp();
         const int Connects = 3, DoesNothing = 9;

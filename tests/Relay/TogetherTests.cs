@@ -14,22 +14,22 @@ public sealed class TogetherTests
     [Theory]
     [InlineData("'QuitFight'")]
     [InlineData("'RoleDead', { rank = 2 }")]
-    public void Play_again_joins_the_next_online_battle(string end)
+    public void The_play_again_button_joins_the_next_online_battle(string end)
     {
         using RelayRun relay = new("--players 1 --rate 100");
         using GameRun game = new();
         game.Join(relay.Address);
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run($"require('Signals').send({end})");
-        game.Until(() => Scene.FindAny("Again").Exists());
-        game.Run("local button = Zorva.Engine.Scene.FindAny('Again'):Get(Zorva.Engine.Button) button.Clicked:Raise(button.Owner)");
+        game.Until(() => Scene.FindAny("Play again").Exists());
+        game.Run("local button = Zorva.Engine.Scene.FindAny('Play again'):Get(Zorva.Engine.Button) button.Clicked:Raise(button.Owner)");
         game.Until(() => Scene.FindAny("BattlePanel").Exists() && GameLogic.s_logicFrame > 0);
         Assert.EndsWith("-2", GameMain.s_gameConfig.commonConfig.serverName);
         game.Leave();
     }
 
     [Fact]
-    public void The_results_shrink_a_long_name_instead_of_covering_others()
+    public void The_results_screen_shrinks_long_player_names_to_fit()
     {
         using RelayRun relay = new("--players 1 --rate 100");
         using GameRun game = new();
@@ -38,7 +38,7 @@ public sealed class TogetherTests
         game.Until(() => GameLogic.s_logicFrame > 0);
         StartOptions.playerName = "";
         game.Run("require('Signals').send('QuitFight', {})");
-        game.Until(() => Scene.FindAny("Again").Exists());
+        game.Until(() => Scene.FindAny("Play again").Exists());
         Label name = Scene.Find("UIRoot/Results")!.Below<Label>().Single(label => label.Text.StartsWith("Marie", StringComparison.Ordinal));
         Assert.True(name.Shrinks);
         Assert.InRange(name.Width, 100, 140);
@@ -46,7 +46,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void The_countdown_of_an_online_battle_shows_its_goal_and_the_hint_follows()
+    public void A_hint_replaces_the_goal_of_the_battle_after_the_countdown()
     {
         using RelayRun relay = new("--players 1 --rate 100");
         using GameRun game = new();
@@ -79,7 +79,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void A_client_that_starts_before_the_relay_says_so_and_joins_once_it_runs()
+    public void A_client_that_starts_before_the_relay_waits_and_then_joins()
     {
         using TcpListener reserved = new(IPAddress.Loopback, 0);
         reserved.Start();
@@ -94,7 +94,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void The_room_says_so_when_the_relay_stops_responding()
+    public void A_waiting_player_is_told_when_the_relay_stops_responding()
     {
         using RelayRun relay = new("--players 2");
         using GameRun game = new();
@@ -121,7 +121,7 @@ public sealed class TogetherTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void A_replaced_client_instance_says_so_and_does_not_rejoin(int players)
+    public void A_client_that_was_replaced_by_a_newer_one_does_not_rejoin(int players)
     {
         using RelayRun relay = new($"--players {players}");
         using GameRun game = new();
@@ -140,7 +140,7 @@ public sealed class TogetherTests
     [InlineData("", 3, "Bob 0, Cid 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
     [InlineData("--teams 0 --bots 2", 3, "Bob 0, Cid 1, Guest 0, Tavi 1, Borr 0")]
     [InlineData("", 2, "Bob 0, Cid 0, Guest 1, Tavi 1")]
-    public void Players_are_split_into_the_matchs_teams_and_bots_fill_them_up(string options, int size, string expected)
+    public void Players_and_bots_are_split_into_the_teams_that_the_match_defines(string options, int size, string expected)
     {
         using RelayRun relay = new("--players 3 " + options);
         using GameRun game = new();
@@ -155,7 +155,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void A_battle_falls_back_to_TCP_where_UDP_is_blocked_and_a_disconnected_player_rejoins_the_room()
+    public void An_online_battle_falls_back_to_TCP_where_UDP_is_blocked()
     {
         using RelayRun relay = new("--players 2");
         using GameRun game = new();
@@ -222,7 +222,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Players_are_told_when_another_one_desyncs_disconnects_returns_or_leaves()
+    public void Players_are_told_when_another_player_disconnects_or_reconnects_or_leaves()
     {
         using RelayRun relay = new("--players 2 --rate 60");
         using GameRun game = new();
@@ -232,9 +232,9 @@ public sealed class TogetherTests
         fights.Send(3, 4, new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame is > 110 and < 200);
         fights.Send(3, 1, RelayClient.Moves(100, 5));
-        Tells("Bob's game is out of sync");
+        Tells("Bob's game is out of sync with yours");
         relay.Do("cut Bob");
-        Tells("Bob has lost the connection");
+        Tells("Bob has lost connection");
         using RelayClient back = new(relay.Port);
         back.Enter("Bob", BattleVersion.Current);
         Tells("Bob has reconnected");
@@ -266,7 +266,7 @@ public sealed class TogetherTests
     [InlineData("1p-1a-1a-1a-1a-1a-1a", "at most 6 roles")]
     [InlineData("1a-1a", "you aren't in its line-up")]
     [InlineData("1p-77a", "there is no skin 77")]
-    public void A_battle_that_fails_to_load_returns_to_the_menu_with_the_reason(string lineUp, string reason)
+    public void The_menu_shows_why_a_battle_failed_to_load(string lineUp, string reason)
     {
         using GameRun game = new();
         game.Run($"require('UI.MainMenu').close() local Play = require('Play') Play.fight({{ match = 1, seed = 7, lineUp = '{lineUp}' }}, nil, Play.leave)");

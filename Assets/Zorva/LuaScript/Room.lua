@@ -91,7 +91,7 @@ local function take_room(packet)
   if not data then return end
   heard = now()
   if data.refusal == protocol.RoomRefusal.PASSWORD then return note("locked") end
-  if #data.players == 0 then return note("failed", REFUSALS[data.refusal] or "The server has no free place.") end
+  if #data.players == 0 then return note("failed", REFUSALS[data.refusal] or "The server rejected your request to join. Restart the game and try again.") end
   is_back = data.players[0].roleIndex > 0
   note("changed", data)
 end
@@ -120,9 +120,9 @@ local function silence()
   local host = Room.server()
   if host == "localhost" or host:find "^127%." then
     return heard and "The relay on this machine has stopped" or "No relay is running on this machine",
-      "Start one with ./relay, or join a friend's with ./play --server HOST"
+      "Start one with ./relay --open, or join a friend's with ./play --server HOST"
   end
-  return ("The server %s %s"):format(StartOptions.server, heard and "has stopped responding" or "doesn't respond"), "Check that ./relay --open is running there"
+  return ("The server %s %s"):format(StartOptions.server, heard and "has stopped responding" or "isn't responding"), "Check the address, and that ./relay --open is running there"
 end
 
 local function fail()

@@ -17,7 +17,7 @@ local KINDS = { tcp = "tcp", udp = "udp" }
 
 local BECAME = {
   [PlayerState.HERE] = "%s has reconnected",
-  [PlayerState.LOST] = "%s has lost the connection",
+  [PlayerState.LOST] = "%s has lost connection",
   [PlayerState.LEFT] = "%s has left",
 }
 
@@ -148,7 +148,7 @@ end
 
 local function fight(data, is_back)
   local match = GameMain.s_gameConfig.matchMetas:Get(data.matchId)
-  if not match then return leave("The server uses a match type that this game doesn't have.") end
+  if not match then return leave("The server's game mode doesn't exist. Restart the relay with another --match.") end
   local roles, names, own = line_up(data, match)
   if not own then return leave("The server started a battle without you.") end
   fighters = { own = own, names = names, states = {} }
@@ -177,7 +177,8 @@ Signals.on("ClientsDiffer", function(data)
   info.errorLogUrl = ("http://%s:%d/%s"):format(host, port, data.replay)
   for _, id in ipairs(roles) do
     -- Only reports the local player if `roles` contains nobody else. A longer list may mean that the server can't tell whose game is correct.
-    if fighters and (id ~= fighters.own or #roles == 1) then News.tell(("%s's game is out of sync"):format(fighters.names[id])) end
+    if fighters and id ~= fighters.own then News.tell(("%s's game is out of sync with yours"):format(fighters.names[id]))
+    elseif fighters and #roles == 1 then News.tell "Your game is out of sync" end
   end
 end)
 
@@ -192,7 +193,7 @@ local function ask_password()
   local is_missing = StartOptions.password == ""
   if StartOptions.isHeadless then return leave(is_missing and "The relay requires a password. Set it with --password WORD." or "The password is wrong. Set the right one with --password WORD.") end
   close()
-  local text = is_missing and "Enter the password that the relay has printed." or "Wrong password. Try again."
+  local text = is_missing and "Enter the password that the relay has printed on the host's screen." or "Wrong password. Try again."
   Password.open(text, function(word)
     StartOptions.password = word
     Together.open()

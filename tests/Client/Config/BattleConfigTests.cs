@@ -18,7 +18,7 @@ public class BattleConfigTests
     }
 
     [Fact]
-    public void Roles_are_defined_by_their_skin_and_summons_by_their_own_row()
+    public void A_skin_determines_the_role_of_a_player_but_not_of_a_summoned_creature()
     {
         RoleItemConfig role = new() { skin_id = 1, cfg_id = 50, groupIndex = 2 }, summon = new() { skin_id = 1, cfg_id = 50, roleType = RoleType.Summon };
         role.Init();
@@ -57,7 +57,7 @@ public class BattleConfigTests
     }
 
     [Fact]
-    public void At_most_ten_bullets_of_a_type_are_preloaded_and_kept_for_the_next_battle()
+    public void At_most_ten_bullets_of_each_type_are_preloaded()
     {
         SceneConfig scene = _config.sceneConfig;
         scene.cfgIndex = 2;

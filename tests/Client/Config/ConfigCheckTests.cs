@@ -8,7 +8,7 @@ namespace Zorva.Tests;
 public class ConfigCheckTests
 {
     [Fact]
-    public void The_games_own_tables_have_no_errors_or_warnings()
+    public void The_config_tables_of_the_game_have_no_errors_or_warnings()
     {
         using TestTables tables = TestTables.OfTheGame();
         List<string> warnings = [];
@@ -35,7 +35,7 @@ public class ConfigCheckTests
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 8 }, { id = 1, type = 8 } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1]: id: must be unique within the list")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, exp_value = 'sum(curent_hp, max_hp)' } } } } } }", "PassiveSkillConfig[id 1].actions[id 1].effects[id 1].exp_value: Can not find expression key action: curent_hp: did you mean \"current_hp\"?")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleUseClimb' }, actions = { { id = 1 } }, conditions = { meta = 'PropertyCondition', v1 = 'hp' } } }", "PassiveSkillConfig[id 1].conditions: must be a list of rows, each in its own braces: conditions = {{...}}")]
-    public void Errors_name_the_file_the_row_and_the_key(string script, string problem)
+    public void Error_messages_name_the_table_row_and_key(string script, string problem)
     {
         using var tables = new TestTables(script);
         Assert.Equal([problem], tables.Check());
@@ -47,7 +47,7 @@ public class ConfigCheckTests
     [InlineData("total_frame = 89000, extra_frame = 600, ceremony_frame = 300, countdown_delay_frame = 60, countdown_frame = 41", "total_frame: the sum with extra_frame, ceremony_frame, countdown_delay_frame, countdown_frame must be at most 90000 (100 minutes), not 90001")]
     [InlineData("total_frame = -1", "total_frame: must be 0 or more")]
     [InlineData("total_frame = 900, countdown_frame = -1", "countdown_frame: must be 0 or more")]
-    public void Battles_that_could_never_start_or_end_are_errors(string times, string? problem)
+    public void Invalid_battle_durations_are_reported(string times, string? problem)
     {
         using var tables = new TestTables($$"""
             zorva_cfg.jedimode_cfg = { { id = 1 } }

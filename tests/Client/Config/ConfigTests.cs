@@ -21,7 +21,7 @@ public class ConfigTests
             """).skillMetas.First()!;
 
     [Fact]
-    public void The_games_own_tables_load_without_errors()
+    public void The_config_tables_of_the_game_load_without_errors()
     {
         using TestTables tables = TestTables.OfTheGame();
         using var log = new LogLines();
@@ -102,7 +102,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void Rows_of_star_drops_may_have_any_keys()
+    public void Star_drop_levels_are_sorted_by_value_regardless_of_their_keys()
     {
         StarModeMeta mode = Load("""
             zorva_cfg.starmode_cfg = { { id = 1 } }
@@ -117,7 +117,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void A_skin_names_its_assets_after_character_part_and_suit()
+    public void The_assets_of_a_skin_are_named_after_its_character_and_suit()
     {
         SkinMeta skin = Load("""
             zorva_cfg.role_cfg = { { id = 3, components = { 'Hat' }, summons = { 'Cat' } } }
@@ -136,7 +136,7 @@ public class ConfigTests
     [InlineData("Cat", "R1_Cat_S2", "R1")]
     [InlineData("Wolf", "Wolf", "Wolf")]
     [InlineData(null, "R1_S2", "R1")]
-    public void Creatures_have_a_model_with_or_without_a_name(string? nameRes, string template, string character)
+    public void A_summoned_creature_has_its_own_model_or_the_model_of_its_summoner(string? nameRes, string template, string character)
     {
         SkinMeta skin = Load("""
             zorva_cfg.role_cfg = { { id = 3, summons = { 'Cat' } } }
@@ -148,7 +148,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void The_last_of_two_follow_up_actions_for_an_event_is_tried_first()
+    public void Follow_up_actions_for_the_same_event_are_always_tried_in_the_same_order()
     {
         ActionMeta action = Skill("""
             actions = { { id = 1, next = {
@@ -165,7 +165,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void Invalid_rows_and_values_are_skipped()
+    public void A_skin_with_an_unknown_role_is_logged_and_skipped()
     {
         using var log = new LogLines();
         GameConfig config = Load("""
@@ -178,7 +178,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void Unknown_names_and_types_are_reported_and_the_rest_is_loaded()
+    public void A_skill_with_unknown_names_or_types_still_loads()
     {
         using var log = new LogLines();
         SkillMeta skill = Skill("""
@@ -241,7 +241,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void Formulas_return_whole_units_where_numbers_are_in_hundredths()
+    public void A_skill_setting_with_a_formula_ignores_its_constant()
     {
         var cxt = new ObjectDictionary();
         ShiftEffectMeta push = new() { phases = { speed = (Fix)5 / 2 } };

@@ -9,7 +9,7 @@ public class SkillCheckTests
     private const string Enemies = "filters = { { id = 1, meta = 'TagFilter', valid = { 'enemy' } } }";
     private const string Itself = "filters = { { id = 1, meta = 'TargetFilter', valid = { 'self' } } }";
 
-    private static (List<string> Refused, List<string> Warned) Check(string actions, string skill = "events = { 'RoleUseClimb' }")
+    private static (List<string> Errors, List<string> Warnings) Check(string actions, string skill = "events = { 'RoleUseClimb' }")
     {
         using var tables = new TestTables($$"""
             zorva_cfg.role_cfg = { { id = 1, name = 'Slime', radius = 35, hp_max = 9, energy_max = 5, passive_skill = { 1 } } }
@@ -17,15 +17,15 @@ public class SkillCheckTests
             zorva_cfg.bullet_cfg = { { id = 1, name = 'Arrow' } }
             PassiveSkillConfig = { { id = 1, {{skill}}, actions = { {{actions}} } } }
             """);
-        List<string> warned = [];
-        List<string> refused = tables.Check(warnings: warned);
+        List<string> warnings = [];
+        List<string> errors = tables.Check(warnings: warnings);
         static string FromActions(string line) => line.Replace("PassiveSkillConfig[id 1].", "").Replace("actions[id 1].", "");
-        return (refused.ConvertAll(FromActions), warned.ConvertAll(FromActions));
+        return (errors.ConvertAll(FromActions), warnings.ConvertAll(FromActions));
     }
 
-    private const string Around = "projectile = { ranges = { { range = 100, dir = 360 } } }";
+    private const string RangeAroundCaster = "projectile = { ranges = { { range = 100, dir = 360 } } }";
 
-    private static string Effect(string keys, string action = Around) =>
+    private static string Effect(string keys, string action = RangeAroundCaster) =>
         $"{{ id = 1, duration = 9, {action}, effects = {{ {{ id = 1, {keys}, {(keys.Contains("filters") ? "" : Enemies)} }} }} }}";
 
     private static string Bullet(string keys) =>
@@ -49,7 +49,7 @@ public class SkillCheckTests
     [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enemies' } } }", "effects[id 1].filters[id 1]: unknown tag \"enemies\"")]
     [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enmy' } } }", "effects[id 1].filters[id 1]: unknown tag \"enmy\": did you mean \"enemy\"?")]
     [InlineData("type = 0, filters = { { id = 1, meta = 'TargetFilter' } }", "effects[id 1].filters[id 1]: valid: must be exactly one role")]
-    public void Effects_that_cant_work_are_errors(string effect, string problem) => Assert.Equal([problem], Check(Effect(effect)).Refused);
+    public void Invalid_effect_settings_are_reported_as_errors(string effect, string problem) => Assert.Equal([problem], Check(Effect(effect)).Errors);
 
     [Theory]
     [InlineData("count = 1, frame = 1, t1 = 5", "splashRadius: is required: without it, the bullet hits every role on the map")]
@@ -57,14 +57,14 @@ public class SkillCheckTests
     [InlineData("frame = 1, t1 = 5, splashRadius = 0", "count: must be at least 1, or nothing is fired")]
     [InlineData("count = 100000, frame = 1, t1 = 5, splashRadius = 0", "count: must be at most 360 (one per degree), or the battle freezes")]
     [InlineData("count = 1, frame = 1, splashRadius = 0", "t1: t0, t1 and t2 are all 0, so the bullet never moves")]
-    public void Bullets_that_cant_work_are_errors(string bullet, string problem) =>
-        Assert.Equal(["projectile.bullets[id 1]: " + problem], Check(Bullet(bullet)).Refused);
+    public void Invalid_bullet_settings_are_reported_as_errors(string bullet, string problem) =>
+        Assert.Equal(["projectile.bullets[id 1]: " + problem], Check(Bullet(bullet)).Errors);
 
     [Theory]
     [InlineData("type = 1", "actions[id 1]: projectile: an action of type Range needs bullets")]
     [InlineData("favorite = 5", "actions[id 1]: favorite: HpLowestFriend isn't supported and never selects a target")]
-    public void Actions_that_cant_work_are_errors(string action, string problem) =>
-        Assert.Equal([problem], Check($"{{ id = 1, duration = 9, {action} }}").Refused);
+    public void Invalid_action_settings_are_reported_as_errors(string action, string problem) =>
+        Assert.Equal([problem], Check($"{{ id = 1, duration = 9, {action} }}").Errors);
 
     [Theory]
     [InlineData("meta = 'PropertyCondition', v1 = 'mp', op = '<', v2 = '30%'", "v1: must be \"hp\" or \"energy\", not \"mp\"")]
@@ -78,30 +78,30 @@ public class SkillCheckTests
     [InlineData("meta = 'IdCondition', v1 = 'self', op = '==', v2 = '7'", "v2: no role has the id \"7\"")]
     [InlineData("meta = 'PlayCondition', op = '='", "op: PlayCondition doesn't support the operator \"=\"")]
     [InlineData("meta = 'Play', op = '=='", "meta: unknown name \"Play\"")]
-    public void Conditions_that_would_always_be_met_are_errors(string condition, string problem)
+    public void Invalid_skill_conditions_are_reported_as_errors(string condition, string problem)
     {
         string row = $"conditions = {{ {{ id = 1, {condition} }} }}";
-        Assert.Equal(["conditions[id 1]: " + problem], Check("{ id = 1, duration = 9 }", "events = { 'RoleUseClimb' }, " + row).Refused);
+        Assert.Equal(["conditions[id 1]: " + problem], Check("{ id = 1, duration = 9 }", "events = { 'RoleUseClimb' }, " + row).Errors);
     }
 
     [Fact]
-    public void Filters_can_use_tags_defined_in_the_tables() =>
-        Assert.Empty(Check(Effect("type = 5, states = { { type = 18, duration = 9, tags = { 'wet' } } }, filters = { { id = 1, meta = 'TagFilter', valid = { 'wet' } } }")).Refused);
+    public void Filters_can_use_custom_tags_that_a_state_adds() =>
+        Assert.Empty(Check(Effect("type = 5, states = { { type = 18, duration = 9, tags = { 'wet' } } }, filters = { { id = 1, meta = 'TagFilter', valid = { 'wet' } } }")).Errors);
 
     // In a loop, each action starts the next one: by damaging an enemy (DamageHP) or by interrupting its own caster (ActionInterrupted).
     [Theory]
     [InlineData("type = 0, value = -5", "DamageHP", Enemies, Itself)]
     [InlineData("type = 8", "ActionInterrupted", Itself, Enemies)]
-    public void Infinite_loops_of_actions_within_one_frame_are_errors(string effect, string cause, string causing, string harmless)
+    public void Infinite_loops_of_actions_within_one_frame_are_errors(string effect, string eventName, string loopingFilter, string harmlessFilter)
     {
         string Action(int id, int next, string filters) =>
-            $"{{ id = {id}, duration = 9, effects = {{ {{ id = 1, {effect}, {filters} }} }}, next = {{ {{ nextEvent = 'Skill_AJP_{cause}', nextActionId = {next} }} }}, "
+            $"{{ id = {id}, duration = 9, effects = {{ {{ id = 1, {effect}, {filters} }} }}, next = {{ {{ nextEvent = 'Skill_AJP_{eventName}', nextActionId = {next} }} }}, "
             + $"projectile = {{ ranges = {{ {(filters == Enemies ? "{ range = 100, dir = 360 }" : "")} }} }} }}";
 
-        string Circle(string filters) => string.Join(", ", Action(1, 2, causing), Action(2, 3, filters), Action(3, 2, causing));
-        string problem = $"next: Skill_AJP_{cause} leads back to this action in the same logic frame, which is an infinite loop";
-        Assert.Equal(["actions[id 2]: " + problem, "actions[id 3]: " + problem], Check(Circle(causing)).Refused);
-        Assert.Empty(Check(Circle(harmless)).Refused);
+        string ThreeActions(string filters) => string.Join(", ", Action(1, 2, loopingFilter), Action(2, 3, filters), Action(3, 2, loopingFilter));
+        string problem = $"next: Skill_AJP_{eventName} leads back to this action in the same logic frame, which is an infinite loop";
+        Assert.Equal(["actions[id 2]: " + problem, "actions[id 3]: " + problem], Check(ThreeActions(loopingFilter)).Errors);
+        Assert.Empty(Check(ThreeActions(harmlessFilter)).Errors);
     }
 
     [Theory]
@@ -122,9 +122,9 @@ public class SkillCheckTests
     [InlineData("type = 13, summon_id = 81, lifetime = -1, ai_rule = 1", "effects[id 1]: ai_rule: is only read by scripts: the creature is moved by its own passive skills")]
     public void Probable_mistakes_in_effects_cause_a_warning(string effect, string warning)
     {
-        (List<string> refused, List<string> warned) = Check(Effect(effect));
-        Assert.Empty(refused);
-        Assert.Equal([warning], warned);
+        (List<string> errors, List<string> warnings) = Check(Effect(effect));
+        Assert.Empty(errors);
+        Assert.Equal([warning], warnings);
     }
 
     [Theory]
@@ -140,14 +140,14 @@ public class SkillCheckTests
     [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, radius = 35, speed = -141 } } } }", "projectile.bullets[id 1]: speed: the bullet can skip over a role between two logic frames: make it slower or its radius larger")]
     [InlineData("{ id = 1, duration = 9, type = 1, projectile = { bullets = { { id = 1, bulletId = 1, count = 1, frame = 1, t1 = 5, splashRadius = 0, tracking = true } } } }", "projectile.bullets[id 1]: tracking: only turns the bullet's model to a target: the bullet still flies straight")]
     public void Probable_mistakes_in_actions_cause_a_warning(string action, string? warning) =>
-        Assert.Equal(warning == null ? [] : [warning], Check(action).Warned);
+        Assert.Equal(warning == null ? [] : [warning], Check(action).Warnings);
 
     [Theory]
     [InlineData("events = { 'RoleStartDead', 'RoleEndDead' }", "events: a skill started by RoleStartDead ends before its first effect, because the role is dead: use RoleEndDead, which occurs when it respawns")]
     [InlineData("events = { 'RoleUseClimb' }, energy = 6", "energy: the skill costs 6, but Slime has at most 5 (energy_max)")]
     [InlineData("events = { 'RoleAttackHP' }, conditions = { { id = 1, meta = 'TagCondition', v1 = 'attack_source', op = 'in', v2 = 'enemy' } }", "conditions[id 1]: v1: \"attack_source\" only exists in skills that are started by RoleDamageHP or RoleEndDead")]
     public void Probable_mistakes_in_skills_cause_a_warning(string skill, string warning) =>
-        Assert.Equal([warning], Check("{ id = 1, duration = 9 }", skill).Warned.ConvertAll(line => line.Replace("PassiveSkillConfig[id 1]: ", "")));
+        Assert.Equal([warning], Check("{ id = 1, duration = 9 }", skill).Warnings.ConvertAll(line => line.Replace("PassiveSkillConfig[id 1]: ", "")));
 
     [Fact]
     public void Skills_without_a_role_or_a_usable_button_cause_a_warning()
@@ -157,12 +157,12 @@ public class SkillCheckTests
             PassiveSkillConfig = { { id = 2, events = { 'RoleUseClimb' }, actions = { { id = 1 } } } }
             SkillConfig = { { id = 3, type = 1, cd = 9, events = { 'Skill_1_Use' }, actions = { { id = 1 } } } }
             """);
-        List<string> warned = [];
-        Assert.Empty(tables.Check(warnings: warned));
+        List<string> warnings = [];
+        Assert.Empty(tables.Check(warnings: warnings));
         Assert.Equal([
             "SkillConfig[id 3]: hasIcon: without it, the skill's button has no icon",
             "SkillConfig[id 3]: op: without it, players can't use the skill's button",
             "PassiveSkillConfig[id 2]: id: no role has this passive skill: add it to the \"passives\" of a mode, for all roles, or to the \"passive_skill\" of a creature",
-        ], warned);
+        ], warnings);
     }
 }

@@ -50,7 +50,7 @@ public sealed class ConsoleTests : IDisposable
     private static string LastLines(int count) => string.Join('\n', ConsoleLog.Instance.Lines.TakeLast(count));
 
     [Fact]
-    public void One_key_opens_and_closes_the_console_even_after_Escape_has_closed_it()
+    public void The_backquote_key_toggles_the_console_even_after_Escape_has_closed_it()
     {
         foreach ((Key key, bool shows) in new[]
         {
@@ -63,7 +63,7 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
-    public void A_console_line_runs_its_command_and_can_be_recalled()
+    public void The_console_runs_entered_commands_and_recalls_them_with_the_arrow_keys()
     {
         ConsoleCommandsRepository.Instance.RegisterCommand("say", words => string.Join('|', words));
         ConsoleCommandsRepository.Instance.RegisterCommand("fail", _ => throw new InvalidOperationException("It can't."));
@@ -84,14 +84,14 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
-    public void The_console_shows_errors_at_once_and_repeated_ones_every_ten_seconds()
+    public void The_console_summarises_repeated_errors_every_ten_seconds()
     {
         string text = "broken " + Guid.NewGuid();
         for (int i = 0; i < 3; i++) EngineLog.Write(LogKind.Error, text);
         int Shown() => ConsoleLog.Instance.Lines.Count(line => line.Contains(text));
         _loop.Step(0.02f);
         Assert.Equal(1, Shown());
-        Assert.Contains(nameof(The_console_shows_errors_at_once_and_repeated_ones_every_ten_seconds), ConsoleLog.Instance.log);
+        Assert.Contains(nameof(The_console_summarises_repeated_errors_every_ten_seconds), ConsoleLog.Instance.log);
         _backend.Clock += 11;
         _loop.Step(0.02f);
         _loop.Step(0.02f);

@@ -28,7 +28,7 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void Without_the_address_of_a_service_errors_are_kept_and_nothing_is_sent()
+    public void Errors_are_kept_and_not_sent_if_no_report_server_is_configured()
     {
         ErrorCatcher catcher = Start();
         EngineLog.Write(LogKind.Warning, "no error");
@@ -39,7 +39,7 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void An_error_report_contains_the_error_as_valid_JSON_and_the_sender()
+    public void An_error_report_contains_the_error_as_valid_JSON()
     {
         GameConst.errorCatcher_Url = _service.Url + "/";
         ErrorCatcher catcher = Start();
@@ -69,7 +69,7 @@ public sealed class ErrorCatcherTests : IDisposable
     }
 
     [Fact]
-    public void Each_error_report_keeps_its_own_errors_until_it_has_arrived()
+    public void Only_the_errors_of_a_failed_report_are_sent_again()
     {
         ErrorCatcher catcher = Start();
         // Turn off the automatic uploads. Otherwise, the failed report could be sent again before the test checks it.

@@ -11,7 +11,7 @@ public sealed class ProfilerTests
     public ProfilerTests() => GameProfiler.Init();
 
     [Fact]
-    public void The_profiler_shows_the_delay_of_a_late_logic_frame_and_none_for_punctual_ones()
+    public void The_profiler_shows_a_longer_interval_only_for_late_logic_frames()
     {
         (int Frame, uint Time, int Rtt)[] frames = [(0, 1000, 66), (1, 1250, 250), (2, 1316, 66), (3, 1326, 66), (4, 1300, 66), (9, 5000, 66), (-1, 5100, 66), (90_001, 5200, 66)];
         foreach ((int frame, uint time, int rtt) in frames)

@@ -23,7 +23,7 @@ public sealed class AssetsManagerTests : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    private void Load(Dictionary<string, string>? flag, bool another = false)
+    private void Load(Dictionary<string, string>? flag, bool anotherIsRunning = false)
     {
         _reports.Clear();
         bool finished = false;
@@ -35,11 +35,11 @@ public sealed class AssetsManagerTests : IDisposable
         }), flag);
         Assert.True(_run.Loop.IsLoading);
         _run.Loop.StepUntil(() => finished);
-        Assert.Equal(another, _run.Loop.IsLoading);
+        Assert.Equal(anotherIsRunning, _run.Loop.IsLoading);
     }
 
     [Fact]
-    public void Loading_assets_reports_the_progress_without_data_of_an_earlier_load()
+    public void Progress_reports_contain_no_data_of_earlier_loads()
     {
         Load(new() { ["loadingProcessType"] = "tip", ["showProcess"] = "" });
         Assert.Equal(["screen processNum totalNum loadingProcessType", "processNum totalNum loadingProcessType", "0.5", "1", "screen "], _reports);
@@ -48,7 +48,7 @@ public sealed class AssetsManagerTests : IDisposable
     }
 
     [Fact]
-    public void The_loading_screen_stays_open_after_loading_if_this_was_requested()
+    public void The_loading_screen_stays_open_after_loading_but_the_loading_indicator_disappears()
     {
         Load(AssetsManager.ProcessLoadingFlag);
         Assert.Equal(["0.5", "1"], _reports);
@@ -57,11 +57,11 @@ public sealed class AssetsManagerTests : IDisposable
     }
 
     [Fact]
-    public void The_engine_stays_in_loading_mode_until_the_last_of_several_loads_has_finished()
+    public void The_engine_stays_in_loading_mode_until_all_loads_have_finished()
     {
         EngineLoop loop = _run.Loop;
         loop.BeginLoading();
-        Load(null, another: true);
+        Load(null, anotherIsRunning: true);
         loop.EndLoading();
         Assert.False(loop.IsLoading);
     }

@@ -11,7 +11,7 @@ namespace Zorva.Tests;
 
 public sealed class BootTests : IDisposable
 {
-    private const string Hooks = """
+    private const string HooksExceptFocus = """
         calls = ""
         function gameInit(steps) calls = calls .. "init " .. steps .. "," end
         function gameUpdate(delta) calls = calls .. "update," end
@@ -20,7 +20,7 @@ public sealed class BootTests : IDisposable
         function gamePause() calls = calls .. "pause," end
         function gameRelease() end
         """;
-    private const string AllHooks = Hooks + "\nfunction gameFocus() end";
+    private const string AllHooks = HooksExceptFocus + "\nfunction gameFocus() end";
 
     private readonly FrameworkRun _run = new();
     private LogLines? _log;
@@ -49,7 +49,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void Develop_mode_starts_the_scripts_of_the_project_and_calls_them_in_every_frame()
+    public void In_development_mode_the_scripts_of_the_project_are_called_in_every_frame()
     {
         using ContentFolder content = new(("LuaScript/Launcher.lua", AllHooks), ("Version/Release_Android_AppVersion.bytes", "1.2.0"));
         string folder = Environment.CurrentDirectory;
@@ -92,7 +92,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void The_game_starts_with_a_menu_in_which_it_can_be_closed()
+    public void The_game_starts_with_the_main_menu_where_the_player_can_quit()
     {
         EngineSystem.s_ins = null;
         NullBackend backend = new();
@@ -135,7 +135,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void In_develop_mode_the_screen_shows_which_script_prevents_the_game_from_starting()
+    public void In_development_mode_the_screen_shows_which_script_prevents_the_game_from_starting()
     {
         EngineSystem.s_ins = null;
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
@@ -170,7 +170,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void A_released_game_runs_the_scripts_from_its_bundle_and_uses_its_newest_version()
+    public void A_released_game_runs_the_scripts_from_its_script_bundle()
     {
         _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", AllHooks));
         _run.Index.Save(_run.AppFolder + "/Version/FileIndex.bytes");
@@ -184,9 +184,9 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void If_the_scripts_lack_a_hook_the_start_fails_but_their_other_hooks_are_called()
+    public void The_scripts_are_not_initialized_if_one_of_their_hooks_is_missing()
     {
-        _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", Hooks));
+        _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", HooksExceptFocus));
         _run.Index.Save(_run.AppFolder + "/Version/FileIndex.bytes");
         using EngineLoop loop = Boot(Platform.Other, () => Global("calls") is string);
         loop.Step(1 / 30f);
@@ -196,7 +196,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void An_existing_engine_system_is_reused()
+    public void A_starting_game_reuses_an_existing_engine_system()
     {
         _run.Ship("lua_32.bundle", [], ("Resources/LuaScript/Launcher.lua.bytes", AllHooks));
         _run.Index.Save(_run.AppFolder + "/Version/FileIndex.bytes");
@@ -210,7 +210,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_script_bundle_for_this_device_is_downloaded()
+    public void Script_bundles_for_other_devices_are_not_downloaded()
     {
         _run.Engine.Platform = "Android";
         GameInit boot = new();

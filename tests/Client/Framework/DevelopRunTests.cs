@@ -28,7 +28,7 @@ public sealed class DevelopRunTests : IDisposable
     }
 
     [Fact]
-    public void A_file_is_replaced_by_its_variant_for_the_players_language_and_screen()
+    public void A_file_is_replaced_by_its_variant_for_the_current_language_and_resolution()
     {
         string root = _run.DataFolder;
         foreach (string file in new[]
@@ -55,7 +55,7 @@ public sealed class DevelopRunTests : IDisposable
     }
 
     [Fact]
-    public void One_asset_is_loaded_per_frame_and_a_broken_one_does_not_stop_the_others()
+    public void A_missing_or_broken_asset_does_not_stop_other_assets_from_loading()
     {
         using ContentFolder content = new(("a.txt", "one"), ("broken.png", "no picture"), ("b.txt", "two"));
         DevLoadAssetTask load = new();

@@ -64,7 +64,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void Four_files_are_downloaded_at_a_time_and_a_failed_one_does_not_stop_the_others()
+    public void A_failed_download_does_not_stop_the_other_downloads()
     {
         using ContentServer server = new();
         server.Answers.Reset();
@@ -143,7 +143,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void An_update_that_is_cancelled_when_its_size_is_known_downloads_nothing()
+    public void An_update_can_be_cancelled_before_the_first_file_is_downloaded()
     {
         using ContentServer server = new();
         Write("new.bytes", "a.bundle\t\t\t3\t\t");

@@ -13,7 +13,7 @@ public sealed class EngineSystemTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     [Fact]
-    public void The_app_and_the_player_have_a_content_folder_for_each_platform()
+    public void Shipped_and_downloaded_content_is_in_a_subfolder_named_after_the_platform()
     {
         (Folders.StreamingAssets, Folders.PersistentData) = ("/app", "/data/files");
         EngineSystem engine = new();
@@ -37,7 +37,7 @@ public sealed class EngineSystemTests : IDisposable
     [InlineData("Android", 64, "lua_32.bundle")]
     [InlineData("android", 64, "lua_64.bundle")]
     [InlineData("iOS", 64, "lua_64.bundle")]
-    public void Each_platform_has_its_own_script_bundle(string platform, int cpuBit, string name) =>
+    public void Only_Android_uses_the_32_bit_script_bundle_on_64_bit_devices(string platform, int cpuBit, string name) =>
         Assert.Equal(name, new EngineSystem { Platform = platform, CpuBit = cpuBit }.LuaBundleName);
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class EngineSystemTests : IDisposable
     }
 
     [Fact]
-    public void Lists_can_be_resized_with_copies_of_the_last_element_and_sorted_stably()
+    public void Lists_can_be_extended_with_copies_of_their_last_element()
     {
         List<string> list = ["a", "b"];
         Utility.Resize(list, 4);

@@ -26,8 +26,8 @@ public sealed class FileIndexTests : IDisposable
     [Theory]
     [InlineData("a\t\t\tabc\tx;;y;\t\txx_XX\t1280x720\t1.0\tmore", "a\t\t\t0\tx;y;\t")]
     [InlineData("a\t\t\t 12 \tx;y\t", "a\t\t\t12\tx;y;\t")]
-    public void Invalid_values_of_an_index_entry_are_replaced_by_defaults(string line, string meaning) =>
-        Assert.Equal(meaning, AssetFileInfo.FromCsv(line)!.ToCsv());
+    public void Badly_formatted_values_of_an_index_entry_are_corrected_or_replaced_by_defaults(string line, string corrected) =>
+        Assert.Equal(corrected, AssetFileInfo.FromCsv(line)!.ToCsv());
 
     [Fact]
     public void Broken_lines_of_an_index_are_reported_and_the_others_are_loaded()
@@ -69,7 +69,7 @@ public sealed class FileIndexTests : IDisposable
         Assert.Equal(isBelow, FileUtil.IsBelow("/files/data", "/files/data/" + name));
 
     [Fact]
-    public void An_MD5_hash_has_uppercase_digits()
+    public void MD5_hashes_are_written_in_uppercase()
     {
         File.WriteAllText(_folder + "/a", "abc");
         Assert.Equal("900150983CD24FB0D6963F7D28E17F72", FileUtil.GetMD5(_folder + "/a"));

@@ -41,7 +41,7 @@ public sealed class FileManagerTests : IDisposable
     [InlineData("zh_CN", "en_US", "Invariant", 1)]
     [InlineData("Invariant", "en_US", "Invariant", 1)]
     [InlineData("Invariant", "en_US", "ja_JP", 0)]
-    public void The_players_language_is_preferred_and_then_the_version_for_all_languages(string player, string selected, string other, int preference) =>
+    public void Files_for_the_current_language_take_precedence_over_files_for_all_languages(string player, string selected, string other, int preference) =>
         Assert.Equal(preference, FileManager.FilterLanguage(Language.FromString(player), Language.FromString(selected), Language.FromString(other)));
 
     [Theory]
@@ -55,7 +55,7 @@ public sealed class FileManagerTests : IDisposable
         Assert.Equal(preference, FileManager.FilterResolution(QvResolution.Autofit, QvResolution.FromString(selected), QvResolution.FromString(other)));
 
     [Fact]
-    public void Only_files_for_all_devices_or_for_exactly_this_device_are_downloaded()
+    public void Files_for_other_languages_are_not_downloaded_if_a_language_is_set()
     {
         string[] made = ["\t\t", "zh_CN\t\t", "zh_CN\t1280.720\t", "en_US\t\t", "\t1280.720\t"];
         List<AssetFileInfo> all = [.. made.Select((variant, i) => AssetFileInfo.FromCsv($"{i}\t\t\t0\t\t\t{variant}")!)];
@@ -91,7 +91,7 @@ public sealed class FileManagerTests : IDisposable
     }
 
     [Fact]
-    public void Loading_fails_with_an_error_if_there_is_no_index()
+    public void A_missing_file_index_is_reported_as_an_error()
     {
         Write(_run.DataFolder + "/Version/Version.bytes.bak", "1.2.1");
         Assert.Same(Version.Empty, _run.Finish<LoadVersionTask>(Files.LoadVersionFile).DynamicUpdateVersion);

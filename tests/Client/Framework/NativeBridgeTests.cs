@@ -50,7 +50,7 @@ public class NativeBridgeTests
     }
 
     [Fact]
-    public void Native_touches_arrive_in_order_with_y_measured_from_the_bottom_of_the_screen()
+    public void Android_touches_arrive_in_order_with_y_measured_from_the_bottom_of_the_screen()
     {
         using EngineLoop loop = new(new NullBackend { ScreenSize = new(1920, 1080) }, new EngineOptions());
         QvWarpper.QvAndroidPushTouchEvent(7, 2, 30, 100, 5, 1);

@@ -33,7 +33,7 @@ public sealed class PatchFlowTests : IDisposable
     [InlineData("1.3.0", "1.2.9", "Start Update Game")]
     [InlineData("1.9.9", "2.0.0", "Should Update Game App")]
     [InlineData("1.0.0", "0.9.0", "Not Support serverVersion.MajorVersion < dynamicUpdateVersion.MajorVersion!")]
-    public void The_servers_version_decides_whether_there_is_a_patch(string local, string server, string decision)
+    public void The_server_version_decides_whether_the_game_downloads_a_patch(string local, string server, string decision)
     {
         using LogLines log = new();
         _run.Engine.DynamicUpdatedVersion = Version.FromString(local);

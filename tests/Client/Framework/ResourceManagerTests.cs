@@ -129,7 +129,7 @@ public sealed class ResourceManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_table_is_read_from_the_main_bundle_or_from_the_patch_that_replaced_it()
+    public void A_table_from_a_patch_replaces_the_one_in_the_main_bundle()
     {
         _run.AddBundle(_run.AppFolder, "tables.bundle", [], ("Tables/a.bytes", "old a"), ("Tables/b.bytes", "old b"));
         _run.Index.Add("tables.bundle\t\t\t0\t\t");

@@ -46,7 +46,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_can_post_data_and_forms()
+    public void Scripts_can_send_data_and_forms_over_HTTP()
     {
         using var lua = new LuaState();
         lua.Load("""
@@ -60,7 +60,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void A_PUT_request_succeeds_with_any_response()
+    public void A_PUT_request_counts_as_successful_even_if_the_server_returns_an_error()
     {
         Finish(() => _http.HttpPut(_server.Url + "/missing", [1], Succeeded, Failed));
         Assert.Equal("success none", _results);
@@ -74,7 +74,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void Failed_HTTP_requests_are_reported_once_and_empty_responses_to_POST_are_dropped()
+    public void Every_failed_HTTP_request_is_logged_once()
     {
         Assert.False(_http.HttpPut(_server.Url, null, Succeeded, Failed));
         Assert.False(_http.HttpPost(_server.Url, (byte[]?)null, Succeeded, Failed));

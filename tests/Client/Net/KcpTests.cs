@@ -42,7 +42,7 @@ public class KcpTests
     }
 
     [Fact]
-    public void KCP_writes_log_lines_only_if_they_are_enabled_and_its_state_can_be_read()
+    public void KCP_writes_log_lines_only_if_logging_is_enabled()
     {
         int live = Kcp.LiveCount;
         string log = "";

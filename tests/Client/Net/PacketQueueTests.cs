@@ -11,13 +11,13 @@ public class PacketQueueTests
     private readonly PacketQueue _queue = new();
 
     /// <summary>Adds packets with these sub-IDs. Their sequence IDs start at 1.</summary>
-    private void Arrive(params byte[] subIDs)
+    private void AddPackets(params byte[] subIDs)
     {
         uint seqID = 0;
         foreach (byte subID in subIDs) _queue.InsertBack(new Packet { SeqID = ++seqID, MainID = 3, SubID = subID });
     }
 
-    private List<uint> Leave()
+    private List<uint> TakeAvailable()
     {
         var left = new List<uint>();
         while (_queue.RemoveFront() is { } packet) left.Add(packet.SeqID);
@@ -25,33 +25,33 @@ public class PacketQueueTests
     }
 
     [Fact]
-    public void Packets_that_were_held_back_leave_the_queue_in_order_afterwards()
+    public void Held_back_packets_leave_the_queue_in_order_once_they_are_released()
     {
-        Arrive(150, 151, 150, 152);
+        AddPackets(150, 151, 150, 152);
         _queue.AddPacketPass(3, 152);
         _queue.AddPacketHold(3, 150);
-        Assert.Equal([2, 4], Leave());
+        Assert.Equal([2, 4], TakeAvailable());
         _queue.ClearPacketHold();
         Assert.False(_queue.HasPacketRemoveFlag());
-        Assert.Equal([1, 3], Leave());
+        Assert.Equal([1, 3], TakeAvailable());
     }
 
     [Fact]
-    public void With_a_pass_filter_only_matching_packets_leave_the_queue()
+    public void Only_matching_packets_leave_a_queue_with_a_pass_filter()
     {
-        Arrive(150, 151, 152, 151);
+        AddPackets(150, 151, 152, 151);
         _queue.AddPacketHold(3, 151);
         _queue.AddPacketPass(3, 151);
-        Assert.Equal([2, 4], Leave());
+        Assert.Equal([2, 4], TakeAvailable());
         _queue.AddPacketPass(3, 152);
-        Assert.Equal([3], Leave());
+        Assert.Equal([3], TakeAvailable());
     }
 
     [Fact]
     public void A_response_gets_the_callback_of_its_request()
     {
         Packet_CallBack callBack = _ => { };
-        Arrive(1, 2);
+        AddPackets(1, 2);
         _queue.GetItem(1).PCK_CallBack = callBack;
         var answer = new Packet { SeqID = 2 };
         Assert.Equal(2u, _queue.RemoveReceived(answer)!.SeqID);
@@ -64,7 +64,7 @@ public class PacketQueueTests
     [Fact]
     public void A_request_that_has_timed_out_is_reported_and_stays_in_the_queue()
     {
-        Arrive(1, 2);
+        AddPackets(1, 2);
         Assert.Null(_queue.HasTimeOut(3));
         _queue.GetItem(1).TimeInsert -= TimeSpan.FromSeconds(4);
         Assert.Equal(2u, _queue.HasTimeOut(3)!.SeqID);
@@ -77,7 +77,7 @@ public class PacketQueueTests
     }
 
     [Fact]
-    public void A_queue_copies_datagrams_and_releases_its_buffers()
+    public void A_buffer_queue_keeps_its_own_copy_of_each_datagram()
     {
         var queue = new BufferQueue();
         byte[] datagram = Enumerable.Range(0, 40).Select(i => (byte)i).ToArray();

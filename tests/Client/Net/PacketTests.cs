@@ -84,7 +84,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void A_packet_returns_to_its_pool_empty_and_only_once()
+    public void A_packet_can_be_returned_to_its_pool_only_once()
     {
         Packet packet = Sent([1]);
         byte[] buf = packet.FinalBuf!;
@@ -104,7 +104,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void The_checksum_of_a_packet_also_covers_a_constant()
+    public void The_checksum_of_a_packet_also_covers_a_constant_that_is_never_sent()
     {
         byte[] bytes = Encoding.ASCII.GetBytes("-123456789-");
         Assert.Equal(0x4B37, CRC16Util.Update(bytes, 1, 9, 0xFFFF));

@@ -79,7 +79,7 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_can_write_network_messages_and_read_them_by_name()
+    public void Scripts_can_write_and_read_network_messages()
     {
         using var lua = new LuaState();
         object? result = lua.Load("""
@@ -117,7 +117,7 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
-    public void Logic_frames_reach_the_battle_and_only_objects_of_empty_ones_are_reused()
+    public void Logic_frames_from_the_server_reach_the_battle()
     {
         Push(150, "");
         Push(150, "0807" + "1208" + "0802" + "1204" + "0801" + "105A");

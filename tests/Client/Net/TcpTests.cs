@@ -46,7 +46,7 @@ public sealed class TcpTests : IDisposable
     }
 
     /// <summary>Receives packets at the server and returns their sequence IDs. The packets must not have a body.</summary>
-    private List<uint> Arrived(int count)
+    private List<uint> ReceiveSeqIDs(int count)
     {
         var ids = new List<uint>();
         var buf = new byte[16];
@@ -59,7 +59,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void Packets_may_arrive_byte_by_byte_and_reach_either_the_battle_or_the_scripts()
+    public void TCP_packets_that_arrive_byte_by_byte_are_reassembled()
     {
         Connect();
         byte[] all = [.. SamplePackets.Bytes(150, 0, 1, 2), .. SamplePackets.Bytes(152, 0), .. SamplePackets.Bytes(2, 99)];
@@ -73,7 +73,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_can_connect_send_a_request_and_receive_the_response()
+    public void Scripts_can_send_a_request_to_a_server_and_receive_the_response()
     {
         ProtocolUtil.Init();
         using var lua = new LuaState();
@@ -92,7 +92,7 @@ public sealed class TcpTests : IDisposable
             return heard
             """u8.ToArray(), "test.lua").Call(Net, Port)!;
         Accept();
-        _server.Send(SamplePackets.Bytes(4, Arrived(1)[0], 8, 1));
+        _server.Send(SamplePackets.Bytes(4, ReceiveSeqIDs(1)[0], 8, 1));
         _run.Until(() => heard[2] != null);
         Assert.Equal("NetStateType: [Disconnect], NetOpStateType: [Connect], NetRuntimeStateType: [Success] ", heard[1]);
         Assert.Equal(true, heard[2]);
@@ -107,7 +107,7 @@ public sealed class TcpTests : IDisposable
         for (int i = 0; i < Count; i++)
         {
             Assert.True(Net.InsertSendPacket(3, 4, [], _ => answers++));
-            _server.Send(SamplePackets.Bytes(4, Arrived(1)[0]));
+            _server.Send(SamplePackets.Bytes(4, ReceiveSeqIDs(1)[0]));
         }
         _run.Until(() => answers == Count);
         Assert.Equal(["Connect Success 0.0"], _run.Results);
@@ -121,7 +121,7 @@ public sealed class TcpTests : IDisposable
         Net._answerTime = 0.05f;
         int answers = 0;
         Net.InsertSendPacket(3, 9, [], _ => answers++);
-        uint seqID = Arrived(1)[0];
+        uint seqID = ReceiveSeqIDs(1)[0];
         _run.Until(() => _run.Results.Count > 2);
         Assert.Equal("Receive TimeOutError 3.9", _run.Results[^1]);
         Assert.Single(log, line => line.EndsWith("receive time out !"));
@@ -151,7 +151,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_packets_neither_end_a_TCP_connection_nor_leak_packets()
+    public void Damaged_packets_neither_close_a_TCP_connection_nor_leak_memory()
     {
         // Fills the pool with enough packets for both threads. Otherwise it may grow during the test.
         PacketPool.Init();
@@ -173,7 +173,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void A_hundred_thousand_manipulated_packets_do_no_harm()
+    public void A_hundred_thousand_corrupted_packets_neither_crash_the_client_nor_leak_memory()
     {
         ProtocolUtil.Init();
         // Another test may have left its battle running. The bodies of sent packets would then stay in memory.
@@ -202,28 +202,28 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void After_reconnecting_unanswered_requests_are_sent_again_unless_they_are_discarded()
+    public void Unanswered_requests_are_sent_again_after_reconnecting_unless_they_are_discarded()
     {
         Connect();
         NetBaseUtil.SetSeqID(uint.MaxValue - 1);
         Net.InsertSendPacket(3, 3, [], _ => { });
         Net.InsertSendPacket(3, 1, [], null);
         Net.InsertSendPacket(3, 4, [], _ => { });
-        Assert.Equal([uint.MaxValue, 0, 1], Arrived(3));
+        Assert.Equal([uint.MaxValue, 0, 1], ReceiveSeqIDs(3));
 
         Assert.True(Net.ReConnect(false));
         Accept();
         Net.InsertSendPacket(3, 1, [], null);
-        Assert.Equal([uint.MaxValue, 1, 2], Arrived(3));
+        Assert.Equal([uint.MaxValue, 1, 2], ReceiveSeqIDs(3));
 
         Assert.True(Net.ReConnect(true));
         Accept();
         Net.InsertSendPacket(3, 1, [], null);
-        Assert.Equal([3], Arrived(1));
+        Assert.Equal([3], ReceiveSeqIDs(1));
     }
 
     [Fact]
-    public void A_network_callback_may_throw_close_or_reconnect()
+    public void A_network_callback_may_throw_an_exception_or_close_the_connection()
     {
         Connect();
         int calls = 0;
@@ -244,7 +244,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void While_logic_frames_are_held_back_other_packets_are_delivered_one_per_rendered_frame()
+    public void Packets_for_scripts_still_arrive_while_logic_frames_are_held_back()
     {
         Connect();
         Net.AddPacketHold(3, 150);
@@ -257,7 +257,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void Closing_a_TCP_connection_takes_no_time_even_if_its_threads_are_blocked()
+    public void A_TCP_connection_closes_immediately_even_if_its_threads_are_blocked()
     {
         Assert.InRange(_run.TimeToClose(Connect), 0, 99);
         Assert.InRange(_run.TimeToClose(() =>

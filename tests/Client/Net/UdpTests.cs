@@ -38,7 +38,7 @@ public sealed class UdpTests : IDisposable
     });
 
     [Fact]
-    public void Packets_are_sent_in_both_directions_and_responses_reach_their_requests()
+    public void A_client_can_exchange_packets_with_a_server_over_UDP()
     {
         Connect();
         string? answer = null;
@@ -53,7 +53,7 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void When_a_lost_datagram_arrives_all_later_ones_are_delivered_at_once()
+    public void Packets_after_a_lost_datagram_are_delivered_as_soon_as_it_is_retransmitted()
     {
         Connect();
         int lost = 1;
@@ -66,7 +66,7 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_datagram_is_repeated_in_the_next_one()
+    public void The_next_datagram_repeats_the_data_of_a_lost_one()
     {
         Connect();
         Net.InsertSendPacket(3, 4, [1], null);
@@ -145,7 +145,7 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void Closing_a_UDP_connection_takes_no_time_and_releases_all_packets()
+    public void A_UDP_connection_closes_immediately_and_releases_its_packets()
     {
         Connect();
         int free = PacketPool.FreePackets;
@@ -164,7 +164,7 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_messages_neither_end_a_UDP_connection_nor_leak_packets()
+    public void Damaged_messages_neither_close_a_UDP_connection_nor_leak_memory()
     {
         Connect();
         int free = PacketPool.FreePackets;

@@ -54,7 +54,7 @@ public sealed class AudioItemTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_sound_stays_silent_and_no_id_is_used_twice()
+    public void The_ID_of_a_destroyed_sound_is_not_used_again()
     {
         AudioItem missing = Load("Gong"), first = Load("Bell"), second = Load("Bell");
         Assert.False(missing.Init(true, false));

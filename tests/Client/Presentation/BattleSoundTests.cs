@@ -11,7 +11,7 @@ namespace Zorva.Tests;
 public sealed class BattleSoundTests
 {
     [Fact]
-    public void Skills_hits_and_eating_are_audible_for_roles_on_the_screen()
+    public void Sound_effects_are_played_only_for_roles_on_the_screen()
     {
         using GameRun game = new();
         NullBackend backend = (NullBackend)game.Loop.Backend;
@@ -50,14 +50,14 @@ public sealed class BattleSoundTests
     }
 
     [Fact]
-    public void A_replay_has_sounds_too()
+    public void Sound_effects_are_also_played_in_replays()
     {
         using GameRun game = new();
         NullBackend backend = (NullBackend)game.Loop.Backend;
         game.Run("Play = require 'Play'; Play.fight({ match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2g-3a', names = Play.NAMES }, print, Play.leave)");
         game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
         game.Run("require('Signals').send('QuitFight', {})");
-        game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
+        game.Until(() => Scene.Find("UIRoot/Results/Watch replay").Exists());
         backend.Sounds.Clear();
         game.Run("Play.watch()");
         game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
@@ -66,7 +66,7 @@ public sealed class BattleSoundTests
     [Theory]
     [InlineData("Fall", "match = 2, seed = 42, lineUp = '1p-2s'", "player:StartDead()")]
     [InlineData("Home", "match = 1, seed = 42, lineUp = '1p-2s-3s-1s-2s-3s'", "Game.RoleModel.s_StarWinCount = 1; player:SetStarPower(Game.RoleModel.s_StarTransValue); player:CommitStar()")]
-    public void The_sound_of_the_deciding_event_is_played_to_its_end(string sound, string battle, string end)
+    public void The_sound_of_the_event_that_decides_a_battle_is_not_cut_off(string sound, string battle, string end)
     {
         using GameRun game = new();
         game.Run($"Play = require 'Play'; Play.fight({{ {battle} }}, print, Play.leave)");

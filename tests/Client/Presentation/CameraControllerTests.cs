@@ -33,22 +33,22 @@ public sealed class CameraControllerTests : IDisposable
 
     private static NullBackend Backend => (NullBackend)EngineLoop.Current!.Backend;
 
-    private void Begin() => _controller.Init(32, 36, true, 23, 55, -15.2f, 16.8f, 6, new(19, 0, -19.2f), 16);
+    private void InitCamera() => _controller.Init(32, 36, true, 23, 55, -15.2f, 16.8f, 6, new(19, 0, -19.2f), 16);
 
     private void Draw(float seconds)
     {
         for (float t = 0; t < seconds; t += FrameTime) _walk.Render(FrameTime);
     }
 
-    private void Put(float x, float z) => _walk.Role.view!.Place(new(x, 0, z));
+    private void PlaceRole(float x, float z) => _walk.Role.view!.Place(new(x, 0, z));
 
     [Theory]
     [InlineData(false, 45)]
     [InlineData(true, 225)]
-    public void The_camera_follows_the_players_role_and_the_joysticks_match_its_direction(bool fromTheOtherSide, int angle)
+    public void The_camera_follows_the_role_of_the_player_from_either_side_of_the_map(bool fromTheOtherSide, int angle)
     {
         CameraController.s_needCameraOffsetInvert = fromTheOtherSide;
-        Put(20, 20);
+        PlaceRole(20, 20);
         _controller.Init(32, 36, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 16);
         Assert.Equal(angle, CameraUtil.s_CameraAngleConst);
         Draw(0.1f);
@@ -64,10 +64,10 @@ public sealed class CameraControllerTests : IDisposable
     [Fact]
     public void The_camera_can_show_every_corner_of_the_map()
     {
-        Begin();
+        InitCamera();
         foreach ((float x, float z) in new[] { (1f, 1f), (39, 1), (39, 39), (1, 39) })
         {
-            Put(x, z);
+            PlaceRole(x, z);
             Draw(3);
             Vector3 seen = _camera.WorldToScreen(new(x, 0, z));
             Assert.True(seen.X is > 60 and < 1274 && seen.Y is > 60 and < 690, $"{x} {z}: {seen}");
@@ -77,7 +77,7 @@ public sealed class CameraControllerTests : IDisposable
     [Fact]
     public void Zoom_and_field_of_view_approach_their_targets_smoothly()
     {
-        Begin();
+        InitCamera();
         _controller.zoomPos = 1.5f;
         CameraUtil.FitCamera(10);
         Draw(8);
@@ -88,7 +88,7 @@ public sealed class CameraControllerTests : IDisposable
     [Fact]
     public void Dragging_moves_the_camera_only_within_the_map()
     {
-        Begin();
+        InitCamera();
         _controller.operative = true;
         _controller.InitOperative();
         Backend.Input.Add(new(RawInputKind.Press, 0, new(600, 300)));
@@ -110,7 +110,7 @@ public sealed class CameraControllerTests : IDisposable
     [Fact]
     public void A_camera_shake_ends_after_its_duration_or_when_another_one_replaces_it()
     {
-        Begin();
+        InitCamera();
         Draw(1);
         Vector3 place = _camera.Transform.Position, middle = _camera.WorldToScreen(new(20, 0, 20));
         _controller.CameraShakeBegin(new(0.5f, 0, 0), Vector3.Zero, 30, 1, CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
@@ -133,13 +133,13 @@ public sealed class CameraControllerTests : IDisposable
     }
 
     [Fact]
-    public void The_opening_of_a_battle_fades_to_black_and_back_and_does_not_affect_the_simulation()
+    public void The_screen_fades_to_black_and_back_during_the_opening_of_a_battle()
     {
         Picture mask = UIManager.tex_mask = new SceneObject("mask").Add<Picture>();
         mask.Owner.Active = false;
-        Begin();
+        InitCamera();
         _ = new SceneObject("Position");
-        Put(20, 20);
+        PlaceRole(20, 20);
         FixVec3 place = _walk.Role.model.coord;
         _walk.Battle.roles.StartCeremony();
         _controller.StartCeremony();
@@ -167,11 +167,11 @@ public sealed class CameraControllerTests : IDisposable
     public void The_last_image_of_a_battle_fills_the_screen_behind_the_results()
     {
         _ = new SceneObject("BackgroundPart");
-        Put(20, 20);
+        PlaceRole(20, 20);
         Backend.ScreenSize = new(1000, 1000);
         List<(Texture?, int)> drawn = [];
         Backend.Rendered = scene => drawn.Add((scene.Views.Single().Target, scene.Views[0].Draws.Count));
-        Begin();
+        InitCamera();
         Picture picture = _controller.uiTex!;
         Assert.Equal((1334, 1334, null), (picture.Width, picture.Height, picture.MainTexture));
         Backend.ScreenSize = new(500, 1000);
@@ -192,10 +192,10 @@ public sealed class CameraControllerTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_ends_even_if_there_is_no_place_for_its_last_image()
+    public void A_battle_ends_even_if_the_scene_has_no_background_for_its_last_image()
     {
         using LogLines log = new();
-        Begin();
+        InitCamera();
         _controller.CaptureTexture();
         Assert.True(_camera.Enabled);
         Assert.Contains(log, line => line.Contains("BackgroundPart", StringComparison.Ordinal));

@@ -12,7 +12,7 @@ public sealed class DissolveTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void A_mesh_dissolves_together_with_its_particles_and_stays_that_way_when_they_stop()
+    public void A_mesh_stops_dissolving_when_its_particle_effect_stops()
     {
         Material shared = new(null);
         SceneObject o = new("Ghost");

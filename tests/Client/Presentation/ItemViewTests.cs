@@ -13,7 +13,7 @@ public sealed class ItemViewTests : IDisposable
     public void Dispose() => _walk.Dispose();
 
     [Fact]
-    public void A_thrown_star_is_displayed_where_its_flight_ends_and_stays_there()
+    public void A_thrown_star_is_displayed_exactly_where_it_lands()
     {
         GameMain.s_gameLogic.EnableRender(true);
         StarModel star = new();
@@ -59,7 +59,7 @@ public sealed class ItemViewTests : IDisposable
     }
 
     [Fact]
-    public void A_bullet_is_hidden_while_it_explodes_and_visible_when_it_is_fired_again()
+    public void A_bullet_is_hidden_while_it_explodes()
     {
         Bullet bullet = GameScene.s_gameBullet.CreateBullet(_walk.Config.bulletViewMetas.First()!.id)!;
         BulletView view = bullet.view!;
@@ -79,7 +79,7 @@ public sealed class ItemViewTests : IDisposable
     }
 
     [Fact]
-    public void Animation_names_that_a_script_changes_apply_from_the_next_battle_on()
+    public void Animation_names_changed_by_a_script_apply_in_the_next_battle()
     {
         GameAnimation.SetAnimBulletCommonName(BulletAnimCommonType.Fly, "Soar");
         GameAnimation.SetAnimStarCommonName(StarAnimCommonType.Idle, "Twinkle");

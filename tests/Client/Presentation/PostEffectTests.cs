@@ -21,7 +21,7 @@ public sealed class PostEffectTests : IDisposable
     [InlineData("OpenGL ES 3.2 Mesa", true)]
     [InlineData("4.5 (Core Profile) Mesa", true)]
     [InlineData("Metal", true)]
-    public void Only_old_phones_have_no_bloom(string version, bool hasBloom)
+    public void Bloom_is_available_on_all_devices_except_old_phones(string version, bool hasBloom)
     {
         Backend.Graphics = new() { Version = version };
         PostEffectController controller = _camera.Owner.Add<PostEffectController>();
@@ -54,7 +54,7 @@ public sealed class PostEffectTests : IDisposable
     }
 
     [Fact]
-    public void Without_its_shader_bloom_is_off_and_uses_no_textures()
+    public void Bloom_is_disabled_if_its_shader_is_missing()
     {
         PostBloom glow = _camera.Owner.Add<PostBloom>();
         _run.Frames(2);

@@ -16,7 +16,7 @@ public sealed class RenderedBattleTests
     [Theory]
     [InlineData(1, "1p-2a-3g-1a-2g-3a")]
     [InlineData(2, "1a-2g-3a-1g-2p-3t")]
-    public void A_battle_takes_the_same_course_whether_or_not_it_is_rendered(int match, string lineUp)
+    public void Rendering_does_not_affect_the_simulation_of_a_battle(int match, string lineUp)
     {
         using GameRun game = new();
         using LogLines log = new();
@@ -30,7 +30,7 @@ public sealed class RenderedBattleTests
     [Theory]
     [InlineData("1p-2a-3g-1a", "4 3 2 1")]
     [InlineData("1a-2a-3p-1a", "4 2 1 3")]
-    public void The_health_bar_of_the_player_is_drawn_above_all_others(string lineUp, string order)
+    public void The_health_bar_of_the_player_is_drawn_in_front_of_all_others(string lineUp, string order)
     {
         using GameRun game = new();
         game.Run($"require('Play').fight({{ match = 1, seed = 7, lineUp = '{lineUp}' }})");
@@ -59,7 +59,7 @@ public sealed class RenderedBattleTests
     }
 
     [Fact]
-    public void An_arrow_starts_at_the_height_at_which_it_flies()
+    public void An_arrow_does_not_rise_during_its_flight()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0).Frames().Hold(Key.MouseLeft).Free(Key.MouseLeft);
@@ -87,7 +87,7 @@ public sealed class RenderedBattleTests
     }
 
     [Fact]
-    public void After_a_respawn_far_away_neither_the_camera_nor_the_role_rotates()
+    public void Respawning_does_not_make_the_camera_or_the_role_rotate()
     {
         using GameRun game = new();
         game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
@@ -149,7 +149,7 @@ public sealed class RenderedBattleTests
     }
 
     [Fact]
-    public void Bloom_that_a_script_enables_ends_with_the_battle()
+    public void Bloom_enabled_by_a_script_is_turned_off_after_the_battle()
     {
         using GameRun game = new();
         game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
@@ -162,7 +162,7 @@ public sealed class RenderedBattleTests
     }
 
     [Fact]
-    public void Battles_have_water_effects_and_transparent_grass_around_the_player()
+    public void Grass_around_the_player_becomes_transparent()
     {
         using GameRun game = new();
         game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");

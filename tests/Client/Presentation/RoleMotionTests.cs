@@ -150,7 +150,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void A_killed_role_has_stars_around_its_head_and_gets_up_when_it_respawns()
+    public void A_killed_role_has_stars_around_its_head_until_it_respawns()
     {
         string stars = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_01);
         SceneObject effect = _view.gfx!.mapGfxStates[stars].trans.Owner;
@@ -175,7 +175,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void Effects_of_an_animation_start_after_a_delay_and_only_the_last_one_can_be_cancelled()
+    public void An_animation_can_start_its_effects_after_a_delay()
     {
         RoleGfx gfx = _view.gfx!;
         RoleGfxState[] states = [.. new[] { RoleGfxCommonType.Hit_01, RoleGfxCommonType.Hit_02 }.Select(type => gfx.mapGfxStates[GameGfx.GetGfxRoleCommonName(type)])];
@@ -204,7 +204,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void A_swimmer_has_rings_around_it_and_a_wake_when_it_moves()
+    public void A_resting_swimmer_makes_ripples_and_a_moving_one_makes_a_wake()
     {
         RoleGfx gfx = _view.gfx!;
         _walk.PlaceOn("Water").Wait(2);
@@ -228,7 +228,7 @@ public sealed class RoleMotionTests : IDisposable
 
     /// <summary>The impact must not wait for the damage, which is dealt two logic frames later.</summary>
     [Theory, InlineData("Arrow"), InlineData("Orb")]
-    public void A_bullet_shows_its_impact_at_once(string bullet)
+    public void The_impact_effect_of_a_bullet_appears_without_delay(string bullet)
     {
         BulletGfx gfx = EffectsOf(bullet, out SceneObject holder);
         BulletView view = new() { GoHolder = holder, gfx = gfx };
@@ -238,7 +238,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void The_explosion_of_a_bullet_has_a_ring()
+    public void The_explosion_of_a_bomb_displays_a_ring()
     {
         BulletGfx gfx = EffectsOf("Bomb", out SceneObject holder);
         string explode = GameGfx.GetGfxBulletCommonName(BulletGfxCommonType.Explode);
@@ -252,7 +252,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void If_a_bullet_has_two_effects_for_the_same_animation_only_the_first_is_created()
+    public void Only_the_first_of_two_bullet_effects_for_the_same_animation_is_created()
     {
         GfxParam fly = new() { gfxName = "Trail", gfxAnimName = "Fly", gfxPrefabPath = "Prefab/Character/Blade.prefab" };
         GfxScriptObjectManager.s_mapBulletGSO["Twice"] = new() { gfxParamList = [fly, fly] };
@@ -284,7 +284,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void A_star_shakes_only_some_time_after_it_has_spawned()
+    public void A_star_that_just_spawned_does_not_shake_after_a_failed_pick_up()
     {
         SceneObject star = Resources.Load<SceneObject>("Prefab/Dynamic/Star_5")!.Copy();
         StarAnimator animator = new(new WorldObjectView { GoView = star });

@@ -99,7 +99,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void The_health_bar_shows_damage_at_once_with_a_trail_and_healing_gradually()
+    public void The_health_bar_drops_at_once_when_damaged_and_fills_gradually_when_healed()
     {
         (float, float) Bars() => (MathF.Round(_foe.ui_slider_hp!.Value), MathF.Round(_foe.ui_slider_hp_cache!.Value));
         _foe.model!.MaxHP = 1000;
@@ -122,7 +122,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void The_health_bar_flashes_at_intervals_even_if_flashes_are_requested_all_the_time()
+    public void Frequent_requests_do_not_make_the_health_bar_flash_continuously()
     {
         List<int> flashes = [];
         for (int frame = 0; frame < 85; frame++)
@@ -139,7 +139,7 @@ public sealed class RoleUITests : IDisposable
     {
         _own.ShowTip("Help!", false);
         Draw(50);
-        _own.ShowTip("My star is full: home with it!", true);
+        _own.ShowTip("My star is full. Time to take it home!", true);
         float width = _own.image_tip!.Width;
         Draw(50);
         Assert.Equal((true, true), (_own.image_tip.Owner.Active, _own.image_tip_icon!.Owner.Active));
@@ -159,11 +159,11 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void A_speech_bubble_and_its_icon_move_up_together_above_a_star()
+    public void A_speech_bubble_moves_up_when_its_role_carries_a_star()
     {
         (Vector3 Bubble, Vector3 Icon) Say()
         {
-            _own.ShowTip("My star is full: home with it!", true);
+            _own.ShowTip("My star is full. Time to take it home!", true);
             return (_own.image_tip!.Transform.Position, _own.image_tip_icon!.Transform.Position);
         }
 
@@ -175,7 +175,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void Progress_bar_and_star_count_are_side_by_side_or_centred_if_alone()
+    public void The_progress_bar_and_star_count_above_a_role_are_side_by_side()
     {
         (float?, float?) Places() => (Place(_own.ui_comp_bar!), Place(_own.ui_comp_star!));
         static float? Place(Widget group) => group.Owner.Active ? group.Transform.LocalPosition.X : null;
@@ -199,7 +199,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void Only_the_player_has_an_energy_bar_and_its_cells_refill_gradually()
+    public void The_energy_bar_of_the_player_refills_gradually()
     {
         string Cells() => string.Join(' ', _own.image_energy.Where(cell => cell!.Owner.ActiveInTree).Select(cell => $"{cell!.SpriteName} {cell.FillAmount:0.00}"));
         Assert.False(_foe.container_energy!.Active);
@@ -213,7 +213,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void The_display_of_a_hidden_role_is_moved_out_of_view_but_damage_numbers_still_appear()
+    public void A_hidden_role_has_no_health_bar_but_still_shows_damage_numbers()
     {
         Draw(1);
         Vector3 shown = _foe.goUI!.Transform.Position;
@@ -248,7 +248,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void Damage_numbers_are_pooled_and_more_are_created_when_all_are_in_use()
+    public void Damage_numbers_are_reused_after_they_have_disappeared()
     {
         List<RoleUIDamage> all = RoleUI.s_damages.listUIs;
         _foe.PlayDamage(HpNumFrameType.None, 5);
@@ -264,7 +264,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void A_battle_that_catches_up_shows_no_damage_numbers()
+    public void No_damage_numbers_appear_while_a_client_catches_up_with_the_battle()
     {
         _walk.Wait(6);
         _foe.PlayDamage(HpNumFrameType.Big, 120);
@@ -275,7 +275,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void A_model_without_an_anchor_is_reported_once_and_still_gets_a_display()
+    public void A_role_whose_model_lacks_an_anchor_still_has_a_health_bar()
     {
         using LogLines log = new();
         _foe.view!.GoHolder!.Child("Effect_001")!.Destroy();
@@ -288,7 +288,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void Scripts_can_show_a_bar_above_food()
+    public void Scripts_can_show_a_health_bar_above_food()
     {
         Dictionary<string, int> files = [];
         FoodUI.LoadRes(files);
@@ -303,7 +303,7 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
-    public void Moving_displays_allocate_no_memory()
+    public void Health_bars_of_moving_roles_allocate_no_memory()
     {
         Painter2D painter = new();
         WidgetLayers layers = new();

@@ -53,7 +53,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void The_displayed_position_of_a_role_is_interpolated_and_stops_at_the_end_of_the_last_logic_frame()
+    public void The_displayed_position_of_a_role_is_interpolated_between_logic_frames()
     {
         RoleModel model = _role.model;
         Walk(2);
@@ -81,7 +81,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_role_that_is_moved_directly_is_displayed_at_its_new_position_at_once()
+    public void A_teleported_role_is_displayed_at_its_new_position_at_once()
     {
         Walk(3);
         _role.ChangePos(new FixVec3(10, 0, 10));
@@ -136,7 +136,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_role_that_becomes_visible_again_gets_the_material_for_its_current_state()
+    public void A_role_in_grass_is_transparent_when_its_invisibility_ends()
     {
         string own = Body.Name;
         _view.SetInvisible(true);
@@ -188,7 +188,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_respawned_role_keeps_blinking_when_the_next_HP_regeneration_is_due()
+    public void HP_regeneration_does_not_stop_a_respawned_role_from_blinking()
     {
         _role.AddHP(-10, null);
         _walk.Wait(2);
@@ -200,7 +200,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_role_that_dashes_into_water_swims_and_drowns_at_the_normal_depth()
+    public void A_role_that_dashes_into_water_is_displayed_at_the_normal_swimming_depth()
     {
         float depth = (_role.model.meta.height * LogicConst.g_flopBili).toFloat();
         CollideConfig_Fix water = _walk.Collider("Water");
@@ -223,7 +223,7 @@ public sealed class RoleViewTests : IDisposable
 
     /// <summary>In the simulation, the height of the role only changes when it lands.</summary>
     [Theory, InlineData("Water"), InlineData("Hole")]
-    public void A_role_that_jumps_out_of_water_or_a_hole_is_displayed_above_its_edge(string depth)
+    public void A_role_that_jumps_out_of_water_or_a_hole_rises_above_the_ground(string depth)
     {
         CollideConfig_Fix from = _walk.Collider(depth);
         _walk.Place(_role, from.x, from.z);
@@ -258,7 +258,7 @@ public sealed class RoleViewTests : IDisposable
 
     /// <summary>The animation starts before the server confirms the skill. If the server never does, the animation is cancelled.</summary>
     [Fact]
-    public void The_attack_animation_of_the_player_starts_at_once_and_waits_for_the_skill_to_start()
+    public void The_attack_animation_starts_before_the_server_confirms_the_attack()
     {
         Animator body = _view.animator!.animator!;
         _view.WindUp("Attack_01", 0);
@@ -278,7 +278,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_role_that_is_hit_from_behind_stumbles_for_seven_frames_even_if_it_is_hit_again()
+    public void Another_hit_does_not_make_a_role_stumble_for_longer()
     {
         ObjectDictionary hit = new() { [EventKey.RoleAttackerID] = 1, [EventKey.RoleVictimPart] = CollisionPart.Tail };
         _role.AddHP(-10, hit);
@@ -294,7 +294,7 @@ public sealed class RoleViewTests : IDisposable
     private int Movement() => _view.animator!.GetRoleAnimInteger(RoleAnimIntegerType.Animation);
 
     [Theory, InlineData(true, RoleAnimIntegerAnimationType.Idle), InlineData(false, RoleAnimIntegerAnimationType.Run)]
-    public void A_role_that_starts_or_stops_running_while_it_stumbles_runs_or_stands_afterwards(bool wasRunning, RoleAnimIntegerAnimationType expected)
+    public void After_stumbling_a_role_plays_the_animation_for_its_current_movement(bool wasRunning, RoleAnimIntegerAnimationType expected)
     {
         Go(wasRunning, 3);
         _role.AddHP(-10, new() { [EventKey.RoleAttackerID] = 1, [EventKey.RoleVictimPart] = CollisionPart.Tail });
@@ -315,7 +315,7 @@ public sealed class RoleViewTests : IDisposable
 
     /// <summary>The player reconnects twice: after restarting the game, and after losing the connection.</summary>
     [Fact]
-    public void Animations_of_roles_restart_each_time_the_player_reconnects()
+    public void Animations_of_roles_are_reset_when_the_player_reconnects()
     {
         Animator body = _view.animator!.animator!;
         GameLogic.s_relogin = true;
@@ -329,7 +329,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_role_in_grass_is_hidden_but_its_view_stays_active()
+    public void An_enemy_is_hidden_while_it_is_in_grass()
     {
         _view.state.IsInGrass = true;
         _view.CheckActive();
@@ -340,7 +340,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void After_the_battle_the_player_stands_in_front_and_then_the_teams_line_up()
+    public void The_player_stands_alone_on_the_results_screen_before_the_teams_line_up()
     {
         SceneObject places = new("Position"), mvp = new("MVP", places), fourth = new("Role_04", places);
         mvp.Transform.LocalPosition = new Vector3(1, 2, 3);

@@ -29,7 +29,7 @@ public sealed class SmoothMotionTests : IDisposable
     [InlineData("logic frames that sometimes arrive just too late", 60, 4, 5, 3, 4, 4, 5, 4, 3)]
     [InlineData("a connection with jitter", 60, 7, 2, 1, 6, 3, 7, 0, 6)]
     [InlineData("a replay at twice the speed", 20, 2)]
-    public void A_role_that_runs_straight_on_moves_in_every_rendered_frame(string description, int first, params int[] intervals)
+    public void A_running_role_moves_smoothly_even_if_logic_frames_arrive_irregularly(string description, int first, params int[] intervals)
     {
         for (int frame = 0, next = 0, renderedFrame = 0; renderedFrame < first + 200; renderedFrame++)
         {
@@ -40,7 +40,7 @@ public sealed class SmoothMotionTests : IDisposable
     }
 
     [Fact]
-    public void After_a_connection_stall_roles_soon_move_smoothly_again()
+    public void Roles_soon_move_smoothly_again_after_a_connection_stall()
     {
         for (int renderedFrame = 0; renderedFrame < 400; renderedFrame++)
         {
@@ -53,7 +53,7 @@ public sealed class SmoothMotionTests : IDisposable
     }
 
     [Fact]
-    public void After_catching_up_roles_move_at_their_normal_speed()
+    public void Roles_move_at_their_normal_speed_after_the_client_has_caught_up()
     {
         for (int renderedFrame = 0; renderedFrame < 60; renderedFrame++)
         {

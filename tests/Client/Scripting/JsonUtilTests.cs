@@ -22,7 +22,7 @@ public class JsonUtilTests
         """, """
         "A/\n\u00e9\ud83d\ude00"
         """)]
-    public void JSON_can_be_read_with_minor_errors_and_is_written_correctly(string json, string written)
+    public void JSON_can_be_read_even_if_it_has_minor_syntax_errors(string json, string written)
     {
         object? value = JsonUtil.Decode(json, out bool success);
         Assert.True(success);
@@ -84,7 +84,7 @@ public class JsonUtilTests
     }
 
     [Fact]
-    public void Numbers_in_JSON_have_up_to_fifteen_digits()
+    public void Numbers_are_written_to_JSON_with_up_to_fifteen_digits()
     {
         Assert.Equal("[0.3, 0.100000001490116, 100, 1E+15, 1E-05, 1]", JsonUtil.Encode(new object[] { 0.1 + 0.2, 0.1f, 100L, 1e15, 0.00001, DayOfWeek.Monday }));
         Assert.Null(JsonUtil.Encode(new List<object> { new object() }));

@@ -33,7 +33,7 @@ public sealed class LauncherTests : IDisposable
     [InlineData("gameUpdate", "update 50")]
     [InlineData("gameLateUpdate", "lateUpdate 50")]
     [InlineData("gameFixedUpdate", "fixedUpdate 50")]
-    public void Every_hook_of_the_client_reaches_the_scripts(string hook, string heard)
+    public void Scripts_receive_every_life_cycle_event_of_the_client(string hook, string heard)
     {
         string signal = heard.Split(' ')[0];
         Scripts.DoString($"Signals.on('{signal}', function(value) heard = '{signal} ' .. tostring(value) end)");
@@ -43,7 +43,7 @@ public sealed class LauncherTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_receive_notifications_with_their_values()
+    public void Scripts_receive_the_data_of_client_notifications()
     {
         Scripts.DoString("""
             Signals.on('RoleDead', function(body) heard = heard .. body.killer + 1 end)

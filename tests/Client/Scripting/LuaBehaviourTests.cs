@@ -56,7 +56,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void Binding_another_Lua_class_replaces_the_first_one_completely()
+    public void Binding_a_component_to_another_Lua_class_replaces_the_previous_class()
     {
         Run("b = bind((...), Class { 'Start', 'Update' }, 'One')", _owner);
         Run("b:BindLuaClass(Class { 'Start', class = 'second ' }, 'Two')");
@@ -97,7 +97,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void A_Lua_method_that_fails_is_called_again_in_the_next_frame()
+    public void A_Lua_Update_method_that_fails_is_called_again_in_the_next_frame()
     {
         Run("local class = Class {}; class.Update = function() log[#log + 1] = 'on'; error('trip') end; bind((...), class, 'Trips')", _owner);
         _run.Frames(2);
@@ -105,7 +105,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void A_widget_calls_a_function_as_often_as_it_was_added()
+    public void A_callback_that_is_added_to_a_widget_twice_is_called_twice()
     {
         var clicked = new WidgetEvent();
         Run("""

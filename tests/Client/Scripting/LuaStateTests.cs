@@ -138,7 +138,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void A_Lua_error_that_is_raised_again_keeps_its_stack_trace()
+    public void A_rethrown_Lua_error_has_a_single_stack_trace()
     {
         _lua.Load("local done, text = xpcall(function() error('ouch') end, debug.traceback)\nerror(text, 0)"u8, "test.lua").Run();
         Assert.Equal(2, Assert.Single(_errors).Split("stack traceback:").Length);
@@ -213,7 +213,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void A_script_that_stores_a_struct_has_its_own_copy()
+    public void A_struct_is_copied_when_a_script_assigns_it()
     {
         var robot = new Robot();
         Run("local r = ...; local v = System.Numerics.Vector3(1, 2, 3); r.cargo = v; v.X = 9; assert(r.cargo.X == 1 and v.X == 9)", robot);
@@ -242,7 +242,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_iterate_over_collections_in_their_order()
+    public void Scripts_can_iterate_over_client_collections_in_order()
     {
         Assert.Equal("0=arm 1=leg bolt=7 0=3 1=1 2=4 k=v", Run("""
             local r = ...
@@ -277,7 +277,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Client_objects_keep_their_identity_in_scripts_and_are_released_after_the_last_use()
+    public void Client_objects_are_released_when_scripts_no_longer_use_them()
     {
         WeakReference robot = Use();
         Assert.Equal("gone", Run("collectgarbage() collectgarbage() return 'gone'"));
@@ -321,7 +321,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void The_client_can_read_change_and_iterate_over_Lua_tables()
+    public void The_client_can_read_and_change_Lua_tables()
     {
         var table = (LuaTable)Run("""
             return setmetatable({ hp = 5, name = 'ape', on = true, list = { 4, 5, 6 }, run = print }, { __index = { base = 1 } })

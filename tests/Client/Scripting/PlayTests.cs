@@ -47,7 +47,7 @@ public sealed class PlayTests : IDisposable
     private string[] PlayedSounds => [.. ((NullBackend)_game.Loop.Backend).Sounds.Select(sound => sound.Clip.Name)];
 
     [Fact]
-    public void Return_starts_a_battle_and_after_its_results_the_next_one()
+    public void The_Return_key_starts_a_battle_from_the_menu_or_from_the_results()
     {
         Begin(Key.Enter);
         Assert.Equal("Move with W A S D", Text("hint"));
@@ -57,7 +57,7 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(["Go", "Defeat"], PlayedSounds.Where(name => name is "Go" or "Victory" or "Defeat"));
         // At first, the last rendered frame of the battle is the background of the results. Then the roles line up.
         Assert.NotNull(Scene.Find("BackgroundPart/CameraTex")!.Get<Picture>()!.MainTexture);
-        _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
+        _game.Until(() => Scene.Find("UIRoot/Results/Play again").Exists());
         SceneObject[] places = [.. Enumerable.Range(1, 6).Select(place => Scene.Find($"Position/Role_0{place}")!)];
         Assert.All(GameLogic.s_roles.All(), role =>
             Assert.Contains(places, place => place.Transform.Position == role.view!.GoHolder!.Transform.Position));
@@ -113,7 +113,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Escape_pauses_a_single_player_battle_and_opens_a_menu_that_leads_to_the_main_menu()
+    public void The_Escape_key_pauses_and_continues_a_single_player_battle()
     {
         Begin(Key.Down, Key.Enter);
         Assert.Equal(GameModeType.Jedi, GameLogic.s_match.modeType);
@@ -133,22 +133,22 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Return_continues_a_paused_battle_even_if_the_Leave_button_appears_under_the_mouse()
+    public void The_Return_key_continues_a_paused_battle_even_if_Leave_appears_under_the_mouse()
     {
         Begin(Key.Enter);
         Press(Key.Escape);
         Vector3 leave = Scene.FindAny("Leave")!.Transform.Position;
         Press(Key.Escape);
-        Point(leave);
+        MoveMouse(leave);
         Press(Key.Escape);
         // A tiny movement on the button doesn't count as moving the mouse onto it.
-        Point(leave + Vector3.UnitX);
+        MoveMouse(leave + Vector3.UnitX);
         Press(Key.Enter);
         Assert.Equal((false, true), (Shows("BattleMenu"), Shows("BattlePanel")));
 
         Press(Key.Escape);
-        Point(Vector3.Zero);
-        Point(leave);
+        MoveMouse(Vector3.Zero);
+        MoveMouse(leave);
         Press(Key.Enter);
         Assert.True(Shows("MainMenu"));
     }
@@ -166,10 +166,10 @@ public sealed class PlayTests : IDisposable
             end } })
             """);
         Vector3 place = Scene.FindAny("Next")!.Transform.Position;
-        Point(place);
+        MoveMouse(place);
         Click(place);
         // A tiny movement, as from a shaking hand, mustn't select the "No" button.
-        Point(place + Vector3.UnitX);
+        MoveMouse(place + Vector3.UnitX);
         Press(Key.Enter);
         Assert.Equal("yes", _game.Get("answer"));
     }
@@ -183,7 +183,7 @@ public sealed class PlayTests : IDisposable
         }
     }
 
-    private void Point(Vector3 place)
+    private void MoveMouse(Vector3 place)
     {
         ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Move, 0, DesignSpace.ToWindow(new(place.X, place.Y))));
         _game.Frames(2);
@@ -238,7 +238,7 @@ public sealed class PlayTests : IDisposable
     [InlineData("Game.GameMain.s_gameConfig.matchMetas:Clear()", "The battle can't start: there is no match 1.")]
     [InlineData("require('UI.Hints').open = function() error('oops') end", "The battle can't start: a script has an error. See the log.")]
     [InlineData("local start = require('Play').start require('Play').start = function() start('ponds') end", "KINDS in Play.lua has no match and lineUp for \"ponds\".")]
-    public void If_a_battle_cannot_start_the_player_returns_to_the_menu_which_says_why(string change, string message)
+    public void If_a_battle_cannot_start_the_main_menu_says_why(string change, string message)
     {
         _game.Run(change);
         Press(Key.Enter);
@@ -264,7 +264,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_sample_shop_in_the_docs_closes_the_menu_and_opens_it_again()
+    public void The_shop_example_in_the_docs_opens_from_the_menu_and_returns_to_it()
     {
         string page = File.ReadAllText(Folders.ApplicationData + "/../docs/scripts.md");
         string SampleWith(string words) => Regex.Matches(page, "^```lua\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline).Select(found => found.Groups[1].Value).Single(sample => sample.Contains(words));
@@ -277,7 +277,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_menu_shows_even_long_errors_completely()
+    public void The_main_menu_shows_long_error_messages_in_full()
     {
         string error = new('x', 150);
         _game.Run($"require('Play').leave('{error}')");
@@ -287,9 +287,9 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_warning_about_poison_appears_every_time()
+    public void The_poison_warning_appears_each_time_the_player_is_in_poison()
     {
-        const string warning = "Run out of the poison";
+        const string warning = "Get out of the poison";
         Begin(Key.Down, Key.Enter);
         Poison poison = GameLogic.s_match.GetPoisionManager()!.poison;
         for (int time = 0; time < 2; time++)
@@ -332,7 +332,7 @@ public sealed class PlayTests : IDisposable
             watched.AddHP(-9999, null);
             _game.Frames(10);
         }
-        _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
+        _game.Until(() => Scene.Find("UIRoot/Results/Play again").Exists());
         Assert.True(Scene.Find("UIRoot/Results/Panel/Place 6 of 6").Exists());
     }
 
@@ -359,20 +359,20 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_replay_can_be_watched_from_the_results_and_leads_back_to_them()
+    public void A_replay_started_from_the_results_returns_to_them_when_it_ends()
     {
         Begin(Key.Enter);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
+        _game.Until(() => Scene.Find("UIRoot/Results/Watch replay").Exists());
         string[] places = [.. GameLogic.s_roles.All().Select(role => role.name + role.model.coord)];
 
-        // Initially, the "Again" button is selected.
+        // Initially, the "Play again" button is selected.
         Press(Key.Right, Key.Enter);
         _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Press(Key.W, Key.J);
         Assert.Equal("Replay. Press Escape to pause.", Text("hint"));
         Assert.Single(Scene.FindTag("UIRoot")!.Transform.Children, part => part.Name == "BackgroundPart");
-        _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
+        _game.Until(() => Scene.Find("UIRoot/Results/Watch replay").Exists());
         Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.name + role.model.coord));
         Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));
     }
@@ -382,12 +382,12 @@ public sealed class PlayTests : IDisposable
     {
         Begin(Key.Enter);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
+        _game.Until(() => Scene.Find("UIRoot/Results/Play again").Exists());
         Begin(Key.Enter);
         // Make the replay's file name too long, so that it can't be saved.
         GameLogic.s_lockstep.replayManager.info.serverName = new string('x', 300);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Scene.Find("UIRoot/Results/Watch again").Exists());
+        _game.Until(() => Scene.Find("UIRoot/Results/Watch replay").Exists());
         Press(Key.Right, Key.Enter);
         Assert.True(Shows("MainMenu/The replay of this battle couldn't be saved. See the log."));
     }

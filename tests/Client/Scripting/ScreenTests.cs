@@ -55,7 +55,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_Lua_table_describes_a_screen_and_its_parts_can_be_accessed_by_name()
+    public void Scripts_can_build_a_screen_from_a_Lua_table()
     {
         Run("""
             screen = Screen.open('Shop', {

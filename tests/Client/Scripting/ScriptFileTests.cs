@@ -30,7 +30,7 @@ public sealed class ScriptFileTests
         }
     }
 
-    private static void Open(FrameworkRun run)
+    private static void LoadScriptBundle(FrameworkRun run)
     {
         run.LoadIndices();
         CreateCache(run);
@@ -48,7 +48,7 @@ public sealed class ScriptFileTests
         Ship(run, run.Engine.LuaBundleName,
             ("Launcher.lua", "return require('menu.title') .. ' starts, and this text is longer than two blocks'"),
             ("menu/title.lua", "return 'Zorva'"));
-        Open(run);
+        LoadScriptBundle(run);
         LuaScriptMgr scripts = run.Engine.LuaScriptManager;
         Assert.Equal("Zorva starts, and this text is longer than two blocks", scripts.DoFile("Launcher.lua"));
 
@@ -64,7 +64,7 @@ public sealed class ScriptFileTests
     }
 
     [Fact]
-    public void Shipped_scripts_may_be_compiled_but_not_those_from_the_custom_loader_of_a_script()
+    public void Compiled_scripts_run_from_the_shipped_bundle_but_not_from_a_custom_Lua_loader()
     {
         using FrameworkRun run = new();
         using LuaFunction compile = run.Engine.LuaScriptManager.MainLuaState.Load(
@@ -80,7 +80,7 @@ public sealed class ScriptFileTests
             local _, message = pcall(require, 'six')
             return require 'five' .. message
             """));
-        Open(run);
+        LoadScriptBundle(run);
         Assert.Equal("5require: attempt to load chunk with wrong mode", run.Engine.LuaScriptManager.DoFile("Launcher.lua"));
     }
 
@@ -90,7 +90,7 @@ public sealed class ScriptFileTests
     [InlineData(32, 16, 0)]
     [InlineData(33, 16, 16)]
     [InlineData(100, 16, 16)]
-    public void Only_the_ends_of_a_script_are_encrypted(int length, int first, int last)
+    public void Only_the_first_and_last_16_bytes_of_a_script_are_encrypted(int length, int first, int last)
     {
         byte[] plain = [.. Enumerable.Range(0, length).Select(i => (byte)i)];
         byte[] bytes = [.. plain];
@@ -108,7 +108,7 @@ public sealed class ScriptFileTests
     }
 
     /// <summary>Runs a function in development mode, with unencrypted script files.</summary>
-    private static T Develop<T>(Func<FrameworkRun, T> work, params (string Name, string Text)[] scripts)
+    private static T RunInDevelopmentMode<T>(Func<FrameworkRun, T> work, params (string Name, string Text)[] scripts)
     {
         string start = Directory.GetCurrentDirectory();
         string root = Directory.CreateTempSubdirectory("zorva-scripts-").FullName;
@@ -133,13 +133,13 @@ public sealed class ScriptFileTests
     }
 
     [Fact]
-    public void In_develop_mode_scripts_are_plain_files() =>
-        Assert.Equal("a script of more than sixteen bytes", Develop(run => run.Engine.LuaScriptManager.DoFile("Launcher.lua"), ("Launcher.lua", "return 'a script of more than sixteen bytes'")));
+    public void In_development_mode_scripts_are_unencrypted_files() =>
+        Assert.Equal("a script of more than sixteen bytes", RunInDevelopmentMode(run => run.Engine.LuaScriptManager.DoFile("Launcher.lua"), ("Launcher.lua", "return 'a script of more than sixteen bytes'")));
 
     [Fact]
-    public void Players_need_the_same_battle_scripts_but_those_of_the_interface_may_differ()
+    public void Players_need_the_same_battle_scripts_but_may_have_different_UI_scripts()
     {
-        static int VersionOf(params (string, string)[] scripts) => Develop(_ => BattleVersion.Current, scripts);
+        static int VersionOf(params (string, string)[] scripts) => RunInDevelopmentMode(_ => BattleVersion.Current, scripts);
         (string, string)[] game = [("Battle.lua", "return 1"), ("Config/Roles/Blade.lua", "return 2"), ("UI/Keys.lua", "return 3"), ("Launcher.lua", "return 4")];
         int version = VersionOf(game);
         Assert.Equal(version, VersionOf([.. game[..2], ("UI/Keys.lua", "return 5"), ("UI/Shop.lua", "return 6"), ("Launcher.lua", "require 'UI.Shop'"), ("Config/Develop/Look.lua", "return 8"), ("notes.txt", "")]));
@@ -147,7 +147,7 @@ public sealed class ScriptFileTests
         Assert.NotEqual(version, VersionOf([.. game, ("Rules.lua", "return 7")]));
 
         // A script that is added while the game is running only affects the version after a restart.
-        Assert.Equal(version, Develop(_ =>
+        Assert.Equal(version, RunInDevelopmentMode(_ =>
         {
             File.WriteAllText("Assets/Zorva/LuaScript/Rules.lua", "return 7");
             return BattleVersion.Current;
@@ -155,7 +155,7 @@ public sealed class ScriptFileTests
 
         using FrameworkRun player = new();
         Ship(player, player.Engine.LuaBundleName, [.. game, ("Battle.old.lua", "return 9")]);
-        Open(player);
+        LoadScriptBundle(player);
         using LogLines log = new();
         Assert.Equal(version, BattleVersion.Current);
         Assert.Empty(log);

@@ -34,7 +34,7 @@ public sealed class ScriptRunTests : IDisposable
     }
 
     [Fact]
-    public void A_Lua_module_is_found_by_its_path_and_a_file_by_its_name()
+    public void Lua_require_turns_dots_into_folders_but_DoFile_uses_the_exact_file_name()
     {
         _files["a.b.c"] = "return require('a.b.c') + 1";
         _files["a/b/c.lua"] = "return 4";

@@ -18,7 +18,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void A_role_collects_stars_until_it_is_full_and_leaves_the_rest()
+    public void A_role_that_carries_a_full_star_collects_no_more_stars()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 2);
         RoleModel role = arena.Role(1).model;
@@ -52,7 +52,7 @@ public sealed class ArenaTests
         role.SetStarPower(carried);
         for (int i = 0; i < 20 && role.StarPower == carried; i++) arena.Role(1).AddHP(-role.MaxHP / 25, null);
         int lost = carried - role.StarPower;
-        Assert.Equal(lost, Fallen(arena));
+        Assert.Equal(lost, StarPowerOnGround(arena));
         Assert.InRange(lost, 1, carried - 1);
         Assert.All(arena.Battle.stars.All(), star => Assert.False(star.model.EnableCollect));
         arena.Wait(15);
@@ -60,14 +60,14 @@ public sealed class ArenaTests
 
         arena.Role(1).AddHP(-10000, null);
         arena.Wait(GameConst.logicFramesPerSecond);
-        Assert.Equal(carried + arena.StarMode.meta.die_sp_drop_normal, Fallen(arena) + role.StarPower);
+        Assert.Equal(carried + arena.StarMode.meta.die_sp_drop_normal, StarPowerOnGround(arena) + role.StarPower);
         Assert.Equal(arena.Battle.stars.Count(), arena.Battle.stars.All().Select(star => (star.info.gridX, star.info.gridZ)).Distinct().Count());
     }
 
-    private static int Fallen(Arena arena) => arena.Battle.stars.All().Sum(star => star.model.meta.star_power);
+    private static int StarPowerOnGround(Arena arena) => arena.Battle.stars.All().Sum(star => star.model.meta.star_power);
 
     [Theory, InlineData(GameModeType.Star), InlineData(GameModeType.Jedi)]
-    public void All_clients_simulate_the_same_battle_with_or_without_views(GameModeType mode)
+    public void A_battle_takes_the_same_course_whether_or_not_it_is_rendered(GameModeType mode)
     {
         List<string> seen = Run(false);
         Assert.Equal(seen, Run(false));

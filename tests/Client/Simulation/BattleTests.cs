@@ -62,15 +62,15 @@ public sealed class BattleTests : IDisposable
 
         // Leave a battle of another mode while it is loading.
         _game.Begin(match: 2, waits: false);
-        LeftBehind();
+        LeaveAndAssertNothingRemains();
         // Leave a battle before it has loaded, without calling Destroy.
         _game.Run("Game.GameMain.s_gameMain:PreInit() Game.GameMain.s_gameMain:AfterAccount()");
-        LeftBehind();
+        LeaveAndAssertNothingRemains();
         // Leave the same battle repeatedly. The first time, only call AfterAccount, without Destroy.
         _game.Begin(match: 2);
         GameRun.Push(100);
         _game.Run("Game.GameMain.s_gameMain:AfterAccount()" + Leave + Leave);
-        LeftBehind();
+        LeaveAndAssertNothingRemains();
         // Start the next battle without leaving the current one.
         _game.Begin(match: 2);
         GameRun.Push(100);
@@ -80,7 +80,7 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(course, GameRun.Push(200));
     }
 
-    private void LeftBehind()
+    private void LeaveAndAssertNothingRemains()
     {
         _game.Run(Leave);
         _game.Frames(30);
@@ -122,7 +122,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void What_scripts_set_up_while_they_show_the_results_applies_to_the_next_battle()
+    public void A_replay_loaded_while_the_results_are_shown_can_be_played_next()
     {
         _game.Begin();
         GameRun.Push(20);
@@ -150,7 +150,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void Playback_with_other_tables_logs_that_and_only_one_difference()
+    public void The_log_says_if_a_replay_was_recorded_with_different_config_tables()
     {
         _game.Begin();
         GameRun.Push(60);
@@ -165,7 +165,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void Playback_also_detects_a_changed_table_that_the_config_hash_misses()
+    public void A_replay_detects_changed_config_scripts_even_if_the_config_hash_is_the_same()
     {
         _game.Begin();
         GameRun.Push(60);
@@ -180,7 +180,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void When_a_playback_desyncs_the_log_shows_the_state_of_the_battle()
+    public void When_a_replay_desyncs_the_log_shows_the_state_of_the_battle()
     {
         _game.Begin();
         GameRun.Push(60);
@@ -223,7 +223,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void An_error_in_a_script_does_not_end_the_frame()
+    public void A_script_error_does_not_abort_the_logic_frame()
     {
         _game.Begin();
         _game.Run("require('Signals').on('SimulateFinish', function() error('a script fails') end)");
@@ -239,7 +239,7 @@ public sealed class BattleTests : IDisposable
     [InlineData("player.model.Hp = 7", "RoleModel.Hp changes the battle")]
     [InlineData("Game.MathUtil.Random(1, 9, 0, 0, 0)", "MathUtil.Random changes the battle")]
     [InlineData("print(player.model.Hp, Game.MathUtil.FAtan2(1, 1))", null)]
-    public void Develop_mode_names_a_script_that_changes_the_battle_on_this_client_only(string act, string? expected)
+    public void Development_mode_reports_scripts_that_change_the_battle_on_only_one_client(string act, string? expected)
     {
         _game.Begin();
         GameRun.Push(10);
@@ -263,7 +263,7 @@ public sealed class BattleTests : IDisposable
     [Theory]
     [InlineData("UI.Feats", 1)]
     [InlineData("Feats", 0)]
-    public void Develop_mode_names_a_script_that_other_players_may_not_have_only_once(string script, int times)
+    public void Development_mode_reports_once_if_a_UI_script_changes_the_battle(string script, int times)
     {
         _game.Begin();
         GameRun.Push(10);
@@ -302,7 +302,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void A_frame_that_fails_does_not_end_the_battle()
+    public void An_exception_in_a_logic_frame_does_not_end_the_battle()
     {
         _game.Begin();
         FramerUtil.CreateFramer(FramerType.Role_AddHP, 3, static () => throw new InvalidOperationException("a frame fails"), 0, 1, false);
@@ -315,7 +315,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Theory, InlineData(60, 15), InlineData(50, 15), InlineData(10, 10)]
-    public void Offline_battles_run_at_their_normal_speed_at_any_frame_rate_even_after_quick_restarts(int fps, int expected)
+    public void Offline_battles_run_at_normal_speed_unless_the_frame_rate_is_too_low(int fps, int expected)
     {
         const int Seconds = 4;
         _game.Begin();
@@ -326,7 +326,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void Views_show_the_newest_state_if_there_is_no_time_between_logic_frames()
+    public void The_newest_state_is_rendered_if_the_interval_between_logic_frames_is_zero()
     {
         GameLogic.s_interval = 0;
         GameMain.s_gameLogic.Render(0);

@@ -55,7 +55,7 @@ public sealed class LeftBattleTests
         game.Until(() => GameLogic.s_logicFrame > 60);
         WeakReference battle = new(Battle.Current);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        game.Until(() => Scene.Find("UIRoot/Results/Again").Exists());
+        game.Until(() => Scene.Find("UIRoot/Results/Play again").Exists());
         Assert.Same(battle.Target, Battle.Current);
         game.Run("require('Play').start('last_one')");
         game.Until(() => GameLogic.s_logicFrame > 10);

@@ -14,7 +14,7 @@ public class MathUtilTests
     private void Seed(long seed) => MathUtil.SetRandomSeed(seed, (_, value, _, _, _) => _recorded.Add(value));
 
     [Fact]
-    public void A_seed_gives_every_client_the_same_numbers()
+    public void The_same_seed_gives_every_client_the_same_random_numbers()
     {
         Seed(20240601);
         Assert.Equal([9, 1, 9, 5, 8, 6], Enumerable.Range(0, 6).Select(_ => Draw(0, 9)));
@@ -25,7 +25,7 @@ public class MathUtilTests
     }
 
     [Fact]
-    public void An_empty_range_uses_up_no_random_number()
+    public void Drawing_from_an_empty_range_does_not_advance_the_random_number_generator()
     {
         Seed(7);
         int first = Draw(0, 1000);
@@ -37,7 +37,7 @@ public class MathUtilTests
     }
 
     [Fact]
-    public void Random_distances_are_multiples_of_a_hundredth()
+    public void Random_distances_are_multiples_of_a_hundredth_of_a_unit()
     {
         Seed(1);
         Fix drawn = MathUtil.RandomFix(new Fix(0x8000), 1, RandomType.Role_Near, WorldObjectType.Role, 1);
@@ -46,7 +46,7 @@ public class MathUtilTests
     }
 
     [Fact]
-    public void Shuffling_draws_once_for_each_item_and_loses_none()
+    public void Shuffling_a_list_uses_one_random_number_per_item_and_keeps_all_items()
     {
         Seed(3);
         List<int> items = [1, 2, 3, 4, 5, 6];
@@ -65,7 +65,7 @@ public class MathUtilTests
     [InlineData(-655, 0x10000, 359)]
     [InlineData(-1, 0x10000, 0)]
     [InlineData(0, 0, -1)]
-    public void Directions_are_rounded_down_to_whole_degrees(int y, int x, int degrees) => Assert.Equal(degrees, MathUtil.FAtan2(new Fix(y), new Fix(x)));
+    public void The_direction_of_a_vector_is_a_whole_number_of_degrees(int y, int x, int degrees) => Assert.Equal(degrees, MathUtil.FAtan2(new Fix(y), new Fix(x)));
 
     [Fact]
     public void Every_battle_numbers_its_objects_from_1()

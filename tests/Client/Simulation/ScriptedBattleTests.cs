@@ -11,7 +11,7 @@ public sealed class ScriptedBattleTests
     private const string Start = "Battle = require 'Battle'; Battle.start { match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2s-3t', ready = function() ready = true end, ended = function(r) results = r end }";
 
     [Fact]
-    public void A_battle_started_by_a_script_runs_to_its_results_and_can_be_replayed()
+    public void A_script_can_start_a_battle_and_replay_it()
     {
         using GameRun game = new();
         using LogLines log = new();

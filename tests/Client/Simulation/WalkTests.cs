@@ -12,7 +12,7 @@ public sealed class WalkTests
     private static Fix Half => Fix.Ratio(1, 2);
 
     [Fact]
-    public void A_role_that_keeps_pushing_climbs_a_ledge_and_drops_down_behind_it()
+    public void A_role_that_keeps_pushing_against_a_ledge_climbs_over_it()
     {
         using Walk walk = new();
         CollideConfig_Fix ledge = walk.Collider("Ledge");
@@ -34,7 +34,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void A_strong_role_breaks_a_crate_which_then_stops_nobody()
+    public void A_crate_broken_by_a_strong_role_no_longer_blocks_other_roles()
     {
         using Walk walk = new(views: true);
         CollideConfig_Fix crate = walk.Collider("Crate");
@@ -66,7 +66,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void If_the_match_allows_it_a_role_jumps_into_the_water_and_drowns_unless_it_can_swim()
+    public void A_role_that_jumps_into_the_water_drowns_unless_it_can_swim()
     {
         using Walk walk = new(rules: match => match.direct_in_water = true);
         Role swimmer = walk.AddRole();
@@ -87,7 +87,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void A_role_that_dives_again_and_again_still_drowns_in_the_end()
+    public void Diving_repeatedly_does_not_save_a_role_from_drowning()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1, rules: match => match.direct_in_water = true);
         RoleModel diver = arena.Role(1).model;
@@ -104,7 +104,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void A_bridge_lists_the_roles_that_walk_over_it()
+    public void The_game_keeps_track_of_the_roles_on_a_bridge()
     {
         using Walk walk = new();
         BaseConfig_Fix bridge = walk.Find("Bridge");
@@ -158,7 +158,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void A_role_travels_from_one_hole_to_the_other()
+    public void A_role_that_enters_a_hole_comes_out_of_another_one()
     {
         using Walk walk = new();
         FixVec3 from = walk.Battle.holes.GetByIndex(0)!.info.coord, to = walk.Battle.holes.GetByIndex(1)!.info.coord;
@@ -175,7 +175,7 @@ public sealed class WalkTests
     /// ends in the last frame before the role goes underground.
     /// </param>
     [Theory, InlineData(45), InlineData(28)]
-    public void A_role_that_jumps_into_a_hole_after_its_respawn_can_climb_again_later(int shield)
+    public void Jumping_into_a_hole_right_after_a_respawn_does_not_disable_climbing_permanently(int shield)
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1, rules: match => match.revive_protect_frame = shield);
         Role role = arena.Role(1);
@@ -194,7 +194,7 @@ public sealed class WalkTests
     }
 
     [Theory, InlineData("Climb", StateType.Climb, ActionType.Climb, EventMessageType.RoleUseClimb), InlineData("Dive", StateType.Dive, ActionType.Dive, EventMessageType.RoleUseSwim)]
-    public void The_buttons_for_climbing_and_diving_cause_an_event_on_every_client(string place, StateType state, ActionType action, EventMessageType used)
+    public void Pressing_the_climb_or_dive_button_posts_an_event_for_the_role(string place, StateType state, ActionType action, EventMessageType used)
     {
         using Walk walk = new();
         int heard = 0;
@@ -211,7 +211,7 @@ public sealed class WalkTests
     }
 
     [Theory, InlineData(0, -1), InlineData(1, 1), InlineData(2, 1), InlineData(3, -1)]
-    public void A_role_can_climb_even_next_to_the_spot_where_others_land(int climb, int side)
+    public void Roles_can_use_a_climb_area_even_next_to_a_landing_point(int climb, int side)
     {
         using Walk walk = new();
         ClimbConfig_Fix area = walk.Config.listClimbs[climb];
@@ -221,7 +221,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void A_full_star_is_only_delivered_in_the_base_of_the_roles_own_team()
+    public void Roles_can_only_deliver_stars_in_the_base_of_their_own_team()
     {
         using Walk walk = new();
         List<int> committed = [];

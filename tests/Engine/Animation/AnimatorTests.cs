@@ -42,7 +42,7 @@ public sealed class AnimatorTests : IDisposable
     private static float Height(Animator animator) => animator.Owner.FindDeep("Body", true)!.Transform.LocalPosition.Y - 10;
 
     [Fact]
-    public void A_role_plays_the_animation_that_its_parameters_select_and_returns_to_it_after_a_jump()
+    public void An_animator_plays_the_animation_that_its_parameters_select()
     {
         Animator role = Role();
         _loop.Step(0.1f);
@@ -66,7 +66,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void An_animation_trigger_that_is_reset_in_time_never_fires_and_unknown_names_are_ignored()
+    public void Reset_triggers_and_unknown_names_do_not_change_the_animation()
     {
         Animator role = Role();
         role.SetTrigger("Jump");
@@ -83,13 +83,13 @@ public sealed class AnimatorTests : IDisposable
     [InlineData(2.25f, 2.25f)]
     [InlineData(float.NaN, 0)]
     [InlineData(float.PositiveInfinity, 0)]
-    public void An_animation_can_start_at_any_time_and_playing_it_again_does_not_restart_it(float time, float read)
+    public void Playing_the_current_animation_again_does_not_restart_it(float time, float expected)
     {
         Animator role = Role();
         role.Play("Jump", 0, time);
-        Assert.Equal(("Jump", read), (role.State()!.Name, role.Time()));
+        Assert.Equal(("Jump", expected), (role.State()!.Name, role.Time()));
         role.Play("Jump");
-        Assert.Equal(read, role.Time());
+        Assert.Equal(expected, role.Time());
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Animations_blend_into_each_other_and_layers_by_their_weight()
+    public void Consecutive_animations_and_weighted_layers_are_blended()
     {
         SceneObject o = new("Lamp");
         Animator animator = o.Add<Animator>();
@@ -144,7 +144,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void An_animation_can_move_a_camera_and_fade_widgets_and_removing_it_restores_them()
+    public void Removing_an_animation_controller_undoes_the_changes_of_its_animations()
     {
         using ContentFolder content = new(
             ("Art/Show.clip", """
@@ -236,7 +236,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData("Art/A.clip", "loop yes", "Art/A.clip: a clip needs a line \"length SECONDS\"")]
     [InlineData("Art/A.controller", "state Idle Art/Still.clip\n  then Run", "Art/A.controller:2: this layer has no state \"Run\"")]
     [InlineData("Art/A.controller", "rest Idle if Glad\nstate Idle Art/Still.clip", "Art/A.controller:1: unknown parameter \"Glad\"")]
-    public void An_error_in_an_animation_file_is_reported_with_file_and_line(string file, string text, string message)
+    public void An_error_in_an_animation_file_is_reported_with_its_location(string file, string text, string message)
     {
         using ContentFolder content = new((file, text), ("Art/Still.clip", "length 1"));
         using LogLines log = new();

@@ -6,7 +6,7 @@ namespace Zorva.Tests;
 public class AtlasTests
 {
     [Fact]
-    public void Sprites_of_the_interface_are_drawn_from_simple_shapes()
+    public void Sprites_for_the_user_interface_can_be_drawn_from_simple_shapes()
     {
         using ContentFolder content = new(("a.atlas", """
             picture Button 300 20 border 6

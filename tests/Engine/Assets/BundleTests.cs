@@ -30,7 +30,7 @@ public class BundleTests
     public void Invalid_data_is_not_loaded_as_a_bundle(string bytes) => Assert.Null(Bundle.FromBytes(System.Text.Encoding.UTF8.GetBytes(bytes)));
 
     [Fact]
-    public void A_bundle_with_a_false_file_size_cannot_use_up_the_memory()
+    public void A_bundle_that_claims_a_huge_file_size_cannot_exhaust_the_memory()
     {
         using ContentFolder content = new(("a.txt", "text"));
         byte[] zip = content.Zip();

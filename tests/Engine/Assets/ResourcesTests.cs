@@ -22,7 +22,7 @@ public class ResourcesTests
     [InlineData("Config/A", null)]
     [InlineData("Config", null)]
     [InlineData("", null)]
-    public void An_asset_is_found_by_its_exact_name_with_or_without_suffix(string name, string? text)
+    public void An_asset_is_found_by_its_exact_name_with_or_without_file_extension(string name, string? text)
     {
         using ContentFolder content = new(s_files);
         Assert.Equal(text, Resources.Load<TextAsset>(name)?.Text);
@@ -37,7 +37,7 @@ public class ResourcesTests
     }
 
     [Fact]
-    public void A_loaded_asset_is_shared_until_it_is_destroyed()
+    public void Loading_an_asset_again_returns_the_same_object_until_it_is_destroyed()
     {
         using ContentFolder content = new(s_files);
         TextAsset first = Resources.Load<TextAsset>("Config/a")!;
@@ -48,7 +48,7 @@ public class ResourcesTests
     }
 
     [Fact]
-    public void Decrypting_a_script_in_place_does_not_change_the_asset()
+    public void Changing_the_returned_bytes_of_an_asset_does_not_change_the_asset()
     {
         using ContentFolder content = new(s_files);
         TextAsset script = Resources.Load<TextAsset>("Config/a")!;
@@ -73,7 +73,7 @@ public class ResourcesTests
     }
 
     [Fact]
-    public void Missing_models_are_replaced_by_placeholders_only_if_this_is_enabled()
+    public void Missing_models_are_only_replaced_if_placeholders_are_enabled()
     {
         using ContentFolder content = new(s_files);
         Assert.Null(Resources.Load<SceneObject>("Prefab/Character/R1.prefab"));

@@ -23,7 +23,7 @@ public class ShapeTests
     [InlineData("lathe 1 0 2 1 0 1 sides 4", 14f / 3)]
     [InlineData("star 1 1", 0.4898f)]
     [InlineData("group scale 2\n        box 1 1 1", 8)]
-    public void Solid_shapes_are_closed_and_face_outwards(string shape, float volume)
+    public void Solid_shapes_have_no_gaps_and_all_faces_point_outwards(string shape, float volume)
     {
         Mesh mesh = Read(shape);
         Dictionary<(Vector3, Vector3), int> edges = [];
@@ -45,7 +45,7 @@ public class ShapeTests
     }
 
     [Fact]
-    public void Faces_that_point_up_have_the_top_colour()
+    public void A_shape_can_have_a_different_colour_on_top()
     {
         Mesh mesh = Read("box 1 1 1 colour block");
         Assert.Equal(4, mesh.Colors.Count(colour => colour == Color.Parse("8F8AA0")));

@@ -104,7 +104,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void A_data_file_fills_the_fields_of_its_class()
+    public void A_data_file_loads_as_an_object_of_the_class_that_it_names()
     {
         using ContentFolder content = new(("Config/a.asset", """
             Zorva.Tests.ProbeData
@@ -141,7 +141,7 @@ public class TemplateTests
     [InlineData("a.colours", "mud 1", "a.colours:1: invalid colour \"1\": write RRGGBB or RRGGBBAA")]
     [InlineData("a.asset", "Zorva.Tests.ProbeData\n  records\n    id 7", "a.asset:3: each item of a list must start with \"-\"")]
     [InlineData("a.asset", "Camera", "a.asset:1: unknown data class \"Camera\"")]
-    public void An_error_in_a_content_file_is_reported_with_file_and_line(string name, string text, string message)
+    public void An_error_in_a_content_file_is_reported_with_its_location(string name, string text, string message)
     {
         using ContentFolder content = new((name, text));
         using LogLines log = [];

@@ -21,7 +21,7 @@ public class UrlRequestTests
     public void A_file_URL_converts_to_the_path_of_the_file(string url, string path) => Assert.Equal(path, FileUrl.ToPath(url));
 
     [Fact]
-    public void A_missing_file_is_an_error_and_an_empty_one_is_not()
+    public void Requests_for_missing_files_fail_but_those_for_empty_files_succeed()
     {
         string file = Path.GetTempFileName();
         UrlRequest empty = Finished(UrlRequest.Get("file:///" + file));
@@ -33,7 +33,7 @@ public class UrlRequestTests
     }
 
     [Fact]
-    public async Task The_response_to_a_form_is_read_even_if_its_status_is_an_error()
+    public async Task The_response_to_a_submitted_form_can_be_read_despite_an_error_status()
     {
         using TcpListener server = new(IPAddress.Loopback, 0);
         server.Start();
@@ -56,7 +56,7 @@ public class UrlRequestTests
     [Theory]
     [InlineData("http://127.0.0.1:1/")]
     [InlineData("no address")]
-    public void A_failed_transfer_reports_an_error(string url)
+    public void A_request_to_an_unreachable_or_invalid_address_reports_an_error(string url)
     {
         UrlRequest request = Finished(UrlRequest.Send("PUT", url, [1]));
         Assert.Null(request.Bytes);

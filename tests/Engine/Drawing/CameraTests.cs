@@ -17,18 +17,18 @@ public sealed class CameraTests : IDisposable
     [InlineData(0, 0, 10, 667, 375)]
     [InlineData(1, 0, 10, 700, 375)] // a point on the right appears on the right
     [InlineData(0, 1, 10, 667, 440)] // a higher point appears higher
-    public void The_camera_uses_a_left_handed_coordinate_system(float x, float y, float z, int atLeast, int upTo)
+    public void The_camera_uses_a_left_handed_coordinate_system(float x, float y, float z, int minX, int maxY)
     {
         Vector3 seen = _camera.WorldToScreen(new Vector3(x, y, z));
-        Assert.InRange(seen.X, atLeast - 0.1f, atLeast + 40);
-        Assert.InRange(seen.Y, upTo - 40, upTo + 0.1f);
+        Assert.InRange(seen.X, minX - 0.1f, minX + 40);
+        Assert.InRange(seen.Y, maxY - 40, maxY + 0.1f);
         Assert.Equal(10, seen.Z, 4);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Screen_positions_convert_back_to_the_points_that_are_shown_there(bool flat)
+    public void Converting_a_point_to_the_screen_and_back_returns_the_same_point(bool flat)
     {
         _camera.Flat = flat;
         _camera.Transform.Position = new Vector3(3, 20, -5);
@@ -77,7 +77,7 @@ public sealed class CameraTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_narrow_window_shows_the_full_width_of_the_scene(bool flat)
+    public void A_camera_can_keep_its_visible_width_in_a_narrow_window(bool flat)
     {
         (_camera.Flat, _camera.KeepsWidth) = (flat, true);
         Vector3 side = _camera.ScreenToWorld(new Vector3(1334, 375, 10));

@@ -20,7 +20,7 @@ public sealed class FrameListTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void Transparent_objects_are_drawn_last_sorted_by_layer_then_order_then_back_to_front()
+    public void Transparent_objects_are_sorted_by_layer_then_sorting_order_then_distance()
     {
         Show("near", 5, s_glass);
         Show("far", 9, s_glass);
@@ -49,7 +49,7 @@ public sealed class FrameListTests : IDisposable
     }
 
     [Fact]
-    public void Preparing_a_frame_draws_hidden_objects_out_of_view()
+    public void Hidden_objects_are_drawn_off_screen_in_advance_to_prevent_stutter()
     {
         Show("hidden", 5, s_glass).Owner.Active = false;
         _frame.Prepare();

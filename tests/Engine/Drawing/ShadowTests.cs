@@ -11,8 +11,8 @@ public sealed class ShadowTests : IDisposable
     private readonly EngineLoop _loop = new(new NullBackend(), new EngineOptions());
     private readonly FrameList _frame = new();
     private readonly Camera _camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-    private readonly MeshRenderer _wall = Show(Vector3.Zero);
-    private readonly MeshRenderer _role = Show(new(2, 0, 0));
+    private readonly MeshRenderer _wall = AddMesh(Vector3.Zero);
+    private readonly MeshRenderer _role = AddMesh(new(2, 0, 0));
 
     public ShadowTests()
     {
@@ -59,7 +59,7 @@ public sealed class ShadowTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Changes), DisableDiscoveryEnumeration = true)]
-    public void Cached_shadows_are_redrawn_when(string what, Action<ShadowTests> change)
+    public void Cached_shadows_are_redrawn_when_the_scene_changes_or_the_camera_moves_far(string what, Action<ShadowTests> change)
     {
         Run(2);
         int cached = _frame.Shadows!.Version;
@@ -83,7 +83,7 @@ public sealed class ShadowTests : IDisposable
         Assert.InRange(redrawn, 1, 10);
     }
 
-    private static MeshRenderer Show(Vector3 place)
+    private static MeshRenderer AddMesh(Vector3 place)
     {
         var shown = new SceneObject("Thing");
         shown.Transform.Position = place;

@@ -68,7 +68,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void Keys_edit_the_focused_text_field_after_the_window_has_handled_them()
+    public void Keyboard_input_edits_a_text_field_only_while_it_is_focused()
     {
         Type("lost");
         Assert.Equal("", _form.Input);
@@ -92,7 +92,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void Text_that_is_typed_after_a_window_was_closed_does_not_reach_it()
+    public void A_closed_window_ignores_text_typed_in_the_same_frame()
     {
         Gui.Focus("input");
         _backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Escape));
@@ -128,7 +128,7 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
-    public void The_content_of_a_window_is_drawn_in_place_and_clipped_even_after_an_error()
+    public void The_content_of_a_scroll_view_is_clipped_to_its_visible_area()
     {
         _form.Log = "hello";
         _backend.ScreenSize = EngineOptions.DesignSize * 2;

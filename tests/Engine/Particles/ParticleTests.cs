@@ -25,7 +25,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void A_particle_effect_plays_with_its_children_until_the_last_particle_disappears()
+    public void Playing_a_particle_effect_also_plays_its_child_effects()
     {
         ParticleSystem above = Effect(), below = Effect("Below", new SceneObject("Between", above.Owner));
         Run(0.1f);
@@ -105,10 +105,10 @@ public sealed class ParticleTests : IDisposable
     public void Particle_effects_allocate_no_memory_while_they_play()
     {
         // The first effect creates data that all effects share.
-        Assert.InRange(Garbage(), 0, 10_000);
-        Assert.Equal(0, Garbage());
+        Assert.InRange(AllocatedBytes(), 0, 10_000);
+        Assert.Equal(0, AllocatedBytes());
 
-        static long Garbage()
+        static long AllocatedBytes()
         {
             ParticleSystem particles = Effect();
             (particles.Loops, particles.Rate) = (true, 100);

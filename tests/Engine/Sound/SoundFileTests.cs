@@ -36,7 +36,7 @@ public sealed class SoundFileTests
     }
 
     [Fact]
-    public void A_voice_can_start_late_change_its_pitch_and_fade_out()
+    public void A_voice_can_start_with_a_delay_and_glide_to_another_pitch()
     {
         short[] glide = Samples("sine 0.4 at 0.1 pitch 200 800 rise 0.1 volume 1");
         Assert.Equal((0.5f, 0), (glide.Length / (float)Rate, glide[1000]));

@@ -52,7 +52,7 @@ public sealed class WaveFileTests
     }
 
     [Fact]
-    public void WAV_files_that_the_game_cannot_play_are_rejected()
+    public void Unplayable_WAV_files_are_rejected_with_the_reason()
     {
         byte[] whole = Write("00400080");
         (byte[] File, string Problem)[] mistakes =

@@ -51,7 +51,7 @@ public sealed class DisplayTests : IDisposable
     [InlineData(1334, 750)]
     [InlineData(2000, 1500)]
     [InlineData(1920, 600)]
-    public void Displays_above_roles_are_equally_large_near_and_far_and_lie_behind_the_interface(int width, int height)
+    public void Names_above_roles_have_the_same_size_at_any_distance_from_the_camera(int width, int height)
     {
         _window.ScreenSize = new Vector2(width, height);
         float pixels = DesignSpace.Scale;
@@ -76,7 +76,7 @@ public sealed class DisplayTests : IDisposable
     }
 
     [Fact]
-    public void All_parts_of_a_moving_display_move_together()
+    public void The_name_and_health_bar_above_a_running_role_move_together()
     {
         SceneObject display = AddDisplay("A runner", Vector3.Zero);
         Sprite bar = new SceneObject("bar", display).Add<Sprite>();

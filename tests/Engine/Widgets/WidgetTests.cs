@@ -62,7 +62,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Widgets_are_drawn_in_order_of_their_panel_then_their_depth_then_their_position_in_the_tree()
+    public void Widgets_are_drawn_in_order_of_panel_depth_and_then_widget_depth()
     {
         SceneObject dialog = new("dialog", _root), page = new("page", _root);
         dialog.Add<Panel>().Depth = 5;
@@ -83,7 +83,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_touch_clicks_the_topmost_widget_and_only_if_it_starts_and_ends_there()
+    public void Only_a_touch_that_starts_and_ends_on_a_widget_clicks_it()
     {
         ClickListener below = Listen<ClickListener>(AddLabel("below"));
         Button above = Listen<Button>(AddLabel("above", depth: 1));
@@ -106,7 +106,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_click_callback_may_destroy_the_screen_and_its_errors_do_not_stop_other_callbacks()
+    public void An_error_in_a_click_callback_does_not_stop_the_other_callbacks()
     {
         ClickListener listener = Listen<ClickListener>(AddLabel("quit"));
         void Twice(SceneObject clicked) => _clicks.Add("twice");
@@ -148,7 +148,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_stretched_sprite_keeps_its_border_size_and_can_be_partly_filled()
+    public void A_stretched_sprite_keeps_the_size_of_its_border()
     {
         Sprite sprite = new SceneObject("bar", _root).Add<Sprite>();
         sprite.Atlas = new Atlas();

@@ -21,7 +21,7 @@ function BattleMenu.open(menu)
   GameLogic.s_ui:EnableJoystick(false)
   if GameLogic.s_standAlone or GameLogic.s_replayEnable then Time.Scale = 0 end
   local entries = { { button = menu.go_on, click = BattleMenu.close } }
-  if menu.again then entries[#entries + 1] = { button = "Again", click = menu.again } end
+  if menu.again then entries[#entries + 1] = { button = "Play again", click = menu.again } end
   entries[#entries + 1] = { button = "Leave", colour = "button.quiet", click = function() menu.leave() end }
   local top = menu.text and 70 or 30
   local height = 100 + top + 84 * #entries

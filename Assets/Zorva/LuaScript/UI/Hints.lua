@@ -30,7 +30,7 @@ local function is_in_poison() return GameLogic.s_match:GetPoisionManager():Check
 --   is_done  returns whether the player has followed the hint
 local HINTS = {
   { text = "Swim ashore before you drown", danger = is_drowning },
-  { text = "Run out of the poison", kind = "last_one", danger = is_in_poison },
+  { text = "Get out of the poison", kind = "last_one", danger = is_in_poison },
   { name = "Run", text = "Move with W A S D", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
   { name = "Fight", text = "Aim with the mouse and attack with its buttons", can_do = can_fight, is_done = fights },
   { name = "Carry", text = "Your star is full: carry it into the blue light", kind = "stars", can_do = has_full_star },

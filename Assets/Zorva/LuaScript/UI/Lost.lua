@@ -1,4 +1,4 @@
--- The panel that displays "Connection lost" in online battles. After reconnecting, it displays the progress of catching up.
+-- The panel that displays "Reconnecting ..." in online battles. After reconnecting, it displays the progress of catching up.
 local Signals = require "Signals"
 local Screen = require "UI.Screen"
 
@@ -7,7 +7,7 @@ local WIDTH = 340
 -- Reconnecting and catching up usually take only a few rendered frames. The panel stays open longer, so that players can read it. The
 -- battle continues meanwhile.
 
--- Minimum number of seconds for which "Connection lost" is displayed.
+-- Minimum number of seconds for which "Reconnecting ..." is displayed.
 local READING = 0.5
 
 -- Minimum number of seconds until the progress bar is full.
@@ -23,7 +23,7 @@ local screen
 
 -- share    the actual progress of catching up, from 0 to 1, or nil before it starts
 -- shown    the progress that the bar displays
--- reading  remaining seconds for which "Connection lost" is displayed
+-- reading  remaining seconds for which "Reconnecting ..." is displayed
 -- is_over  whether the client has caught up
 local share, shown, reading, is_over
 
@@ -58,7 +58,7 @@ end
 
 --- Opens the panel, or resets it if the connection is lost again while catching up.
 function Lost.open()
-  open "Connection lost"
+  open "Reconnecting ..."
   reading = READING
 end
 

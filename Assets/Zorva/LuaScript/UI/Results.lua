@@ -98,7 +98,7 @@ local function cards(found)
   for i, one in ipairs(standing) do
     local did = GameDataCollect.GetPlayerDataByIndex(one.entry.id - 1)
     local rows = found.stars and {
-      { "Stars home", did.star_commit }, { "Stars found", stars_of(did.star_power_collect) },
+      { "Stars delivered", did.star_commit }, { "Stars found", stars_of(did.star_power_collect) },
       { "Stars lost", stars_of(math.abs(did.star_power_lose)) }, { "Kills", one.entry.kills }, { "Deaths", did.death },
     } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-" }, { "Kills", one.entry.kills } }
     local height = 54 + 22 * #rows
@@ -152,8 +152,8 @@ function Results.open(kind, found, again, leave, watch)
       show {
         head(text, found.stars),
         cards(found),
-        { button = "Again", width = 260, x = -290, y = -304, click = again },
-        { button = "Watch again", colour = "button.quiet", width = 260, y = -304, click = watch },
+        { button = "Play again", width = 260, x = -290, y = -304, click = again },
+        { button = "Watch replay", colour = "button.quiet", width = 260, y = -304, click = watch },
         { button = "Menu", colour = "button.quiet", width = 260, x = 290, y = -304, click = function() leave() end },
       }
       screen.back = leave

@@ -15,7 +15,7 @@ local function hint(state)
   if state.others_fight then return "A battle is in progress. You'll join the next one." end
   if state.seconds > 0 then return ("Choose your role. The battle starts in %d s."):format(state.seconds) end
   for _, player in ipairs(state.players) do
-    if player.is_lost then return ("%s has lost the connection. The battle starts when everyone is here."):format(player.name) end
+    if player.is_lost then return ("%s has lost connection. The battle starts when everyone is here."):format(player.name) end
   end
   return "Waiting for more players ..."
 end

@@ -70,7 +70,7 @@ public sealed class MapBuildTests : IDisposable
     }
 
     [Fact]
-    public void A_landing_point_isnt_a_climbing_area()
+    public void Landing_points_are_not_climbing_areas()
     {
         _map.listCollideConfigs.Add(new CollideConfig { id = 7 });
         _map.listClimbConfigs.Add(new ClimbConfig { id = 1, climbTargetID = 2, linkCollideID = 7, nameGO = "Here" });

@@ -7,7 +7,7 @@ namespace Zorva.Tests;
 public class MapRecordTests
 {
     [Fact]
-    public void Map_records_are_converted_to_units()
+    public void Map_positions_and_sizes_are_converted_from_hundredths_of_a_unit()
     {
         var rock = new CollideConfig_Fix(new CollideConfig { centerX = 4000, centerZ = -50, heightY = 1 });
         Assert.Equal((2621440, -32768, 655), (rock.x.Raw, rock.z.Raw, rock.heightY.Raw));
@@ -16,14 +16,14 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void Food_spawns_in_every_cell_if_the_gap_is_0()
+    public void Spawn_points_are_at_least_one_grid_cell_apart()
     {
         Assert.Equal(1, new DynamicConfig_Fix(new DynamicConfig { gridGap = 0 }).gridGap);
         Assert.Equal(3, new DynamicConfig_Fix(new DynamicConfig { gridGap = 3 }).gridGap);
     }
 
     [Fact]
-    public void Tufts_are_found_by_row_and_column()
+    public void Grass_tufts_are_found_by_row_and_column()
     {
         var patch = new GrassConfig { row = 2, col = 3 };
         for (int row = 0; row < 2; row++)
@@ -39,7 +39,7 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void The_grids_cover_the_map_and_positions_outside_belong_to_its_border_cells()
+    public void Positions_outside_the_map_belong_to_its_border_cells()
     {
         TerrainParam.Init(0, 0, 6050, 4000, 10, 20, 200);
         Assert.Equal((30, 20), (TerrainParam.getGridCellNumX(), TerrainParam.getGridCellNumZ()));
@@ -57,7 +57,7 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void Battles_running_alternately_keep_their_map_sizes()
+    public void Two_battles_in_one_process_can_have_maps_of_different_sizes()
     {
         Battle small = Battle.Begin();
         TerrainParam.Init(0, 0, 400, 200, 10, 20, 200);
@@ -68,7 +68,7 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void Cells_outside_the_grids_are_blocked_and_have_the_default_terrain()
+    public void Cells_outside_the_map_are_blocked_and_have_the_default_terrain()
     {
         TerrainParam.Init(0, 0, 400, 200, 10, 20, 200);
         var walk = new GridMap();
@@ -81,7 +81,7 @@ public class MapRecordTests
     }
 
     [Fact]
-    public void Ids_of_cells_are_merged_in_order_of_first_occurrence()
+    public void Terrain_ids_of_map_cells_are_merged_without_duplicates()
     {
         List<int> ids = [4, 7];
         new GridCell { listTerrainIDs = [7, 9, 4, 2] }.MergeTerrainIDs(ids);

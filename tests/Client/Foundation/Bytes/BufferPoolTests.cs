@@ -15,10 +15,10 @@ public class BufferPoolTests
     [InlineData(33, 64)]
     [InlineData(2048, 2048)]
     [InlineData(2049, 2049)]
-    public void A_pooled_buffer_has_the_next_larger_size(int size, int length) => Assert.Equal(length, _pool.GetBuf(size).Length);
+    public void Sizes_of_pooled_buffers_are_rounded_up_to_a_power_of_two(int size, int length) => Assert.Equal(length, _pool.GetBuf(size).Length);
 
     [Fact]
-    public void The_buffer_that_was_returned_first_is_reused_first_and_keeps_its_old_content()
+    public void Buffers_are_reused_in_the_order_in_which_they_were_returned()
     {
         byte[] a = _pool.GetBuf(20), b = _pool.GetBuf(20);
         a[0] = 5;

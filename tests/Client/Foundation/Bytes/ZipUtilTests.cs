@@ -121,7 +121,7 @@ public sealed class ZipUtilTests : IDisposable
     }
 
     [Fact]
-    public void The_first_file_of_an_archive_is_found_after_its_folders()
+    public void Folders_are_skipped_when_the_first_file_of_an_archive_is_read()
     {
         File.WriteAllBytes(At("a.zip"), Archive("a/", "a/b.txt"));
         Assert.Equal("text"u8.ToArray(), ZipUtil.UnzipSingleFile2Buffer(At("a.zip")));

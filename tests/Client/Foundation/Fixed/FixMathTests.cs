@@ -51,7 +51,7 @@ public class FixMathTests
     [InlineData(4, 512, 531)]
     [InlineData(0, 0, 0)]
     [InlineData(int.MaxValue, 11863283, 11863301)]
-    public void Square_roots_are_rounded_and_the_coarse_variant_is_less_accurate(int raw, int root, int coarse)
+    public void Sqrt_rounds_to_the_nearest_value_but_SqrtEx_is_less_accurate(int raw, int root, int coarse)
     {
         Assert.Equal(root, FixMath.Sqrt(Raw(raw)).Raw);
         Assert.Equal(coarse, FixMath.SqrtEx(Raw(raw)).Raw);
@@ -77,7 +77,7 @@ public class FixMathTests
     }
 
     [Fact]
-    public void Vectors_without_a_length_normalise_to_zero()
+    public void Zero_and_invalid_vectors_normalise_to_zero()
     {
         Assert.Equal(FixVec3.Zero, FixVec3.Zero.Normalize());
         Assert.Equal(FixVec3.Zero, FixVec3.None.Normalize());
@@ -92,7 +92,7 @@ public class FixMathTests
     [InlineData(-30, -32768)]
     [InlineData(370, 11380)]
     [InlineData(180, 0)]
-    public void The_sine_has_exactly_the_values_of_its_table(int degrees, int sine) => Assert.Equal(sine, FixMath.Sin(degrees).Raw);
+    public void Sines_of_whole_degrees_match_the_sine_table_exactly(int degrees, int sine) => Assert.Equal(sine, FixMath.Sin(degrees).Raw);
 
     [Fact]
     public void Sine_and_cosine_are_accurate_over_the_whole_range()
@@ -106,7 +106,7 @@ public class FixMathTests
     }
 
     [Fact]
-    public void Sine_and_cosine_are_correct_even_for_the_smallest_angle()
+    public void Sine_and_cosine_are_correct_even_for_the_most_negative_angle()
     {
         Assert.Equal(FixMath.Cos(8), FixMath.Cos(32768));
         Assert.Equal(FixMath.Sin(8), FixMath.Sin(32768));
@@ -120,10 +120,10 @@ public class FixMathTests
     [InlineData(0, -1, 180 << 16)]
     [InlineData(1, 0, 5898306)]
     [InlineData(1, 2, 1740981)]
-    public void The_arc_tangent_has_the_accuracy_of_18_iterations(int y, int x, int angle) => Assert.Equal(angle, FixMath.Atan2(y, x).Raw);
+    public void Arc_tangents_have_exactly_the_values_that_replays_rely_on(int y, int x, int angle) => Assert.Equal(angle, FixMath.Atan2(y, x).Raw);
 
     [Fact]
-    public void Logarithms_and_powers_have_exactly_the_expected_values()
+    public void Logarithms_and_powers_are_accurate_to_three_decimal_places()
     {
         Assert.Equal(3, FixMath.Log2(8));
         Assert.Equal(-1, FixMath.Log2(Raw(0x8000)));
@@ -150,7 +150,7 @@ public class FixMathTests
     }
 
     [Fact]
-    public void Impossible_roots_logarithms_and_angles_are_rejected()
+    public void Math_functions_reject_arguments_outside_their_domain()
     {
         Assert.Throws<ArgumentOutOfRangeException>(() => FixMath.Sqrt(-1));
         Assert.Throws<ArgumentOutOfRangeException>(() => FixMath.Acos(2));

@@ -45,7 +45,7 @@ public class FixTests
     public void The_integer_part_rounds_toward_zero(int raw, int integer) => Assert.Equal(integer, Raw(raw).toInt());
 
     [Fact]
-    public void Large_integers_and_negation_wrap_around()
+    public void Integers_too_large_for_a_fixed_point_number_wrap_around()
     {
         Assert.Equal(40000 - 65536, ((Fix)40000).toInt());
         Assert.Equal(Fix.MinValue, -Fix.MinValue);

@@ -9,7 +9,7 @@ public class GameLogTests
     public GameLogTests() => GameLog.Init();
 
     [Fact]
-    public void Log_lines_of_a_type_appear_only_if_it_is_enabled_and_its_filter_contains_the_id()
+    public void An_enabled_log_type_logs_only_the_ids_in_its_filter()
     {
         const GameLogType Kind = GameLogType.Event_Skill1Use;
         GameLog.AddFilter(Kind, 7);

@@ -58,7 +58,7 @@ public sealed class LogManagerTests : IDisposable
     }
 
     [Fact]
-    public void If_the_log_file_cannot_be_created_log_lines_still_reach_the_console()
+    public void Log_lines_still_reach_the_console_if_the_log_file_cannot_be_created()
     {
         File.WriteAllText(LogFile, "of another start");
         using var console = new LogLines();
@@ -71,7 +71,7 @@ public sealed class LogManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_log_writer_that_hangs_at_the_end_is_abandoned_and_writes_nothing_more()
+    public void A_log_writer_that_hangs_when_the_log_is_closed_is_abandoned()
     {
         using var console = new LogLines();
         var disk = new SlowDisk();

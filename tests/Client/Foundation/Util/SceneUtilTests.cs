@@ -99,7 +99,7 @@ public sealed class SceneUtilTests : IDisposable
     [Theory]
     [InlineData(2400, 1080, 1128, 504, 144, 72)]
     [InlineData(1334, 750, 617, 350, 100, 50)]
-    public void The_area_of_a_widget_is_converted_to_pixels_of_the_screen(int screenWidth, int screenHeight, float x, float y, float width, float height)
+    public void The_area_of_a_widget_is_converted_to_screen_pixels(int screenWidth, int screenHeight, float x, float y, float width, float height)
     {
         _backend.ScreenSize = new(screenWidth, screenHeight);
         Rect rect = GameUtil.GetUIRect(0, 0, 100, 50);
@@ -107,7 +107,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void Helper_functions_for_scripts_return_the_right_results()
+    public void Scripts_have_helper_functions_for_division_Base64_and_dictionaries()
     {
         Assert.Equal((4, 3, -2, -3), (GameUtil.DivideCeil(7, 2), GameUtil.DivideCeil(6, 2), GameUtil.DivideCeil(-7, 2), GameUtil.Divide(-7, 2)));
         Assert.Equal("YWJj", GameUtil.ConvertBase64("abc"));
@@ -120,7 +120,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void The_frame_rate_is_measured_over_an_interval()
+    public void The_displayed_frame_rate_is_the_average_since_the_last_update()
     {
         ShowFPS counter = new SceneObject("fps").Add<ShowFPS>();
         _loop.Step(0);
@@ -164,7 +164,7 @@ public sealed class SceneUtilTests : IDisposable
     }
 
     [Fact]
-    public void A_point_on_the_screen_selects_the_nearest_object_there()
+    public void A_ray_from_a_screen_point_hits_the_nearest_object()
     {
         Camera camera = new SceneObject("camera").Add<Camera>();
         Mesh box = new() { Vertices = [new(-1, -1, -1), new(1, 1, 1)] };

@@ -34,10 +34,10 @@ public sealed class StringUtilTests
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void String_functions_return_what_scripts_expect(string expected, string actual) => Assert.Equal(expected, actual);
+    public void Scripts_can_reformat_strings_with_helper_functions(string expected, string actual) => Assert.Equal(expected, actual);
 
     [Fact]
-    public void Strings_can_be_checked_for_being_empty_and_for_their_content()
+    public void Strings_can_be_checked_for_being_empty_or_blank()
     {
         Assert.Equal((true, true, false), (((string?)null).IsNullOrEmpty(), "".IsNullOrEmpty(), " ".IsNullOrEmpty()));
         Assert.Equal((true, false), (" \t\r\n".IsNullOrWhiteSpace(), "a ".IsNullOrWhiteSpace()));
@@ -56,7 +56,7 @@ public sealed class StringUtilTests
         Assert.Equal([template], StringUtil.GetFormattableTexts(separator, texts));
 
     [Fact]
-    public void A_callback_receives_the_first_match_and_is_not_called_without_one()
+    public void A_search_passes_the_index_of_the_first_match_to_its_callback()
     {
         List<int> found = [];
         int[] numbers = [1, 4, 6];

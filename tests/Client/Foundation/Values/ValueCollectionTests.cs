@@ -35,7 +35,7 @@ public class ValueCollectionTests
     }
 
     [Fact]
-    public void A_missing_dictionary_key_returns_the_default_that_scripts_check_for()
+    public void The_value_of_a_missing_dictionary_key_is_null_or_minus_one()
     {
         Assert.Null(new ObjectDictionary().GetValue("x"));
         Assert.Null(new StringStringDictionary().GetValue("x"));

@@ -15,12 +15,12 @@ public sealed class AimShapeTests
         battle.LogicFrames(40).Player.model.ResetPos(new FixVec3(2, 0, 12));
         battle.LogicFrames(3).Point(-5, 0).Hold(Key.Space).Frames(10);
         RoleOp op = battle.Player.skills[2]!.op!;
-        Assert.Equal(0.2f, Target(op).Transform.Position.X, 0.01f);
+        Assert.Equal(0.2f, Indicator(op).Transform.Position.X, 0.01f);
         Assert.Equal(battle.Player.view!.GoHolder!.Transform.Position.X - 0.2f, op.GetDirLength() / 100f, 0.02f);
     }
 
     [Fact]
-    public void The_aim_of_a_throw_onto_high_land_is_displayed_on_top_of_it()
+    public void Aiming_a_throw_at_a_ledge_displays_the_target_on_top_of_the_ledge()
     {
         using PlayedBattle battle = new();
         CollideConfig_Fix land = HighLand();
@@ -30,31 +30,31 @@ public sealed class AimShapeTests
         Vector3 way = top - battle.Player.view!.GoHolder!.Transform.Position;
         battle.Point(way.X, way.Z).Hold(Key.Space).Frames(10);
         RoleOp op = battle.Player.skills[2]!.op!;
-        Assert.InRange(Target(op).Transform.Position.Y - top.Y, 0, 0.2f);
+        Assert.InRange(Indicator(op).Transform.Position.Y - top.Y, 0, 0.2f);
         Material arc = op.meshParams[(int)RoleOp.MeshType.Curve].goMeshEnable!.Get<MeshRenderer>()!.Material!;
         Assert.InRange(arc.GetFloat("_ClipTailZ"), op.meta.height / 2, op.meta.height - 0.1f);
     }
 
     [Fact]
-    public void An_aim_indicator_can_grow_while_its_button_is_held_and_starts_small_at_the_next_press()
+    public void An_aim_indicator_can_grow_while_the_skill_button_is_held()
     {
         using PlayedBattle battle = new();
         RoleOp op = battle.Player.skills[0]!.op!;
         op.meta.nodeWidth = ExpressionParser.Parse("sum(100, product(holdtime, 50))");
         op.BeginOp(true);
         battle.Frames();
-        float width = Target(op).Transform.LocalScale.X;
+        float width = Indicator(op).Transform.LocalScale.X;
         op.ProcessOp(true, false, 4);
         battle.Frames();
-        Assert.Equal(3 * width, Target(op).Transform.LocalScale.X, 0.001f);
+        Assert.Equal(3 * width, Indicator(op).Transform.LocalScale.X, 0.001f);
         op.EndOp(false);
         op.BeginOp(true);
         battle.Frames();
-        Assert.Equal(width, Target(op).Transform.LocalScale.X, 0.001f);
+        Assert.Equal(width, Indicator(op).Transform.LocalScale.X, 0.001f);
     }
 
     [Fact]
-    public void The_aim_of_another_player_is_displayed_in_the_colour_of_a_teammate_or_an_enemy()
+    public void The_aim_indicator_of_an_enemy_is_displayed_in_the_enemy_colour()
     {
         using PlayedBattle battle = new();
         RoleSkill skill = battle.Enemy.skills[0]!;
@@ -85,7 +85,7 @@ public sealed class AimShapeTests
         Assert.Null(skill.op);
     }
 
-    private static SceneObject Target(RoleOp op) => op.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
+    private static SceneObject Indicator(RoleOp op) => op.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
 
     private static CollideConfig_Fix HighLand()
     {

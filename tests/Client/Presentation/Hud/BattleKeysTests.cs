@@ -44,7 +44,7 @@ public sealed class BattleKeysTests
         // There are two rendered frames per logic frame. Tap the key in the first one, then in the second one.
         for (int begin = 0; begin < 2; begin++)
         {
-            Vector3 right = Steps(battle, begin, () => { }), tapped = Steps(battle, begin, () => battle.Hold(Key.W).Frames(frames).Free(Key.W));
+            Vector3 right = MovementDuring(battle, begin, () => { }), tapped = MovementDuring(battle, begin, () => battle.Hold(Key.W).Frames(frames).Free(Key.W));
             Assert.InRange((tapped - right).Length(), 0.1f, 0.3f);
         }
     }
@@ -54,16 +54,16 @@ public sealed class BattleKeysTests
     [InlineData(Key.A, Key.D, 1, 1)]
     [InlineData(Key.D, Key.A, -1, -1)]
     [InlineData(Key.W, Key.D, 0, 1.4f)]
-    public void If_two_movement_keys_are_tapped_in_turn_the_second_one_decides_the_direction(Key first, Key second, float x, float z)
+    public void The_last_tapped_movement_key_overrides_an_opposite_key_but_combines_with_others(Key first, Key second, float x, float z)
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40);
-        Vector3 way = Steps(battle, 1, () => battle.Hold(first).Frames().Free(first).Hold(second).Frames().Free(second));
+        Vector3 way = MovementDuring(battle, 1, () => battle.Hold(first).Frames().Free(first).Hold(second).Frames().Free(second));
         Assert.True(way.Length() > 0.1f && Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(new(x, 0, z))) > 0.98f, $"{way}");
     }
 
     /// <summary>Returns the movement during five logic frames. The action runs after <paramref name="begin"/> rendered frames.</summary>
-    private static Vector3 Steps(PlayedBattle battle, int begin, Action act)
+    private static Vector3 MovementDuring(PlayedBattle battle, int begin, Action act)
     {
         FixVec3 from = battle.LogicFrames(1).Player.model.coord;
         int end = GameLogic.s_logicFrame + 5;
@@ -76,7 +76,7 @@ public sealed class BattleKeysTests
     [InlineData(0.6f, true)]
     [InlineData(1.1f, true)]
     [InlineData(4, false)]
-    public void Pointing_at_the_body_of_an_enemy_aims_at_its_feet_and_not_at_another_one_behind_it(float height, bool isOnBody)
+    public void Pointing_at_the_body_of_an_enemy_aims_a_throw_at_its_feet(float height, bool isOnBody)
     {
         using PlayedBattle battle = new("2p-1s-3s-2s-3s");
         battle.LogicFrames(40);
@@ -97,14 +97,14 @@ public sealed class BattleKeysTests
     [InlineData(3, 2)]
     [InlineData(-4, 1)]
     [InlineData(0, -2.5f)]
-    public void A_throw_is_displayed_and_sent_with_the_position_of_the_pointer_as_its_target(float x, float z)
+    public void A_throw_is_aimed_at_the_position_of_the_mouse_pointer(float x, float z)
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(x, z).Hold(Key.Space).Frames(10);
         AssertAimsAt(battle, x, z);
 
-        (int direction, int length) = Used(battle, 2, () => battle.Free(Key.Space));
-        Assert.InRange(Turn(direction - MathF.Atan2(z, x) * 180 / MathF.PI), -2, 2);
+        (int direction, int length) = UseSkill(battle, 2, () => battle.Free(Key.Space));
+        Assert.InRange(WrapAngle(direction - MathF.Atan2(z, x) * 180 / MathF.PI), -2, 2);
         Assert.InRange(length / 100f - new Vector2(x, z).Length(), -0.1f, 0.1f);
     }
 
@@ -140,8 +140,8 @@ public sealed class BattleKeysTests
         battle.Enemy.model.ResetPos(battle.Player.model.coord + new FixVec3(3, 0, 0));
         battle.LogicFrames(3).Point(-2, 2).Frames();
         int skill = key is Key.MouseLeft or Key.J ? 0 : 1;
-        (int direction, _) = Used(battle, skill, () => battle.Hold(key).Free(key));
-        Assert.InRange(Turn(direction - (atPointer ? 135 : 0)), -3, 3);
+        (int direction, _) = UseSkill(battle, skill, () => battle.Hold(key).Free(key));
+        Assert.InRange(WrapAngle(direction - (atPointer ? 135 : 0)), -3, 3);
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class BattleKeysTests
     [InlineData(Key.MouseRight, 1)]
     [InlineData(Key.K, 4)]
     [InlineData(Key.None, 6)]
-    public void A_tap_up_to_six_frames_before_the_end_of_a_cooldown_uses_the_skill_as_soon_as_possible(Key key, int early)
+    public void A_skill_tapped_up_to_six_logic_frames_early_is_used_when_ready(Key key, int early)
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0);
@@ -176,7 +176,7 @@ public sealed class BattleKeysTests
         skill.skillCD = early;
         battle.Ui.uiJoystick_Skills[slot]!.skill_FramesLeft = early;
         battle.Ui.uiJoystick_Skills[slot]!.skill_CanUse = early == 0;
-        GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use + 7 * slot, data => startFrame = Of(battle, data) ? GameLogic.s_logicFrame : startFrame, false);
+        GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use + 7 * slot, data => startFrame = IsByPlayer(battle, data) ? GameLogic.s_logicFrame : startFrame, false);
         if (key != Key.None) battle.Hold(key).Free(key);
         else battle.Touch(RawInputKind.Press, 5, battle.Ui.uiJoystick_Skill1!.AreaCenter);
         battle.LogicFrames(early + 2);
@@ -187,7 +187,7 @@ public sealed class BattleKeysTests
 
     /// <summary>While the role is stunned or dashing, all clients reject requests to use a skill.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void An_early_tap_waits_until_the_role_is_no_longer_stunned_or_dashing(bool isStunned)
+    public void A_queued_skill_waits_until_a_stun_or_dash_ends(bool isStunned)
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0);
@@ -210,10 +210,10 @@ public sealed class BattleKeysTests
         Assert.True(role.model.StartShift(dash));
     }
 
-    private static bool Of(PlayedBattle battle, ObjectDictionary? data) => data!.GetInt(EventKey.RoleID) == battle.Player.id;
+    private static bool IsByPlayer(PlayedBattle battle, ObjectDictionary? data) => data!.GetInt(EventKey.RoleID) == battle.Player.id;
 
     [Fact]
-    public void Pressing_the_button_of_an_unavailable_skill_shakes_it_and_has_no_later_effect()
+    public void The_button_of_an_unavailable_skill_shakes_when_it_is_pressed()
     {
         using PlayedBattle battle = new();
         UIJoystick_Skill joystick = battle.LogicFrames(40).Point(3, 0).Ui.uiJoystick_Skill1!;
@@ -232,7 +232,7 @@ public sealed class BattleKeysTests
 
     /// <summary>Online, it takes several logic frames until the player's actions take effect.</summary>
     [Theory, InlineData(1), InlineData(3)]
-    public void Skills_tapped_during_an_attack_are_used_after_it_in_the_order_of_the_presses(int delay)
+    public void Skills_tapped_during_an_attack_are_used_afterwards_in_the_same_order(int delay)
     {
         using PlayedBattle battle = new();
         battle.Delay(delay).LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft);
@@ -258,7 +258,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_key_that_is_pressed_during_an_attack_aims_afterwards_and_uses_its_skill_on_release()
+    public void Holding_a_skill_button_during_an_attack_aims_the_skill_after_the_attack()
     {
         using PlayedBattle battle = new();
         ActionSequence attack = battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).LogicFrames(4).Player.skills[0]!.actionSeq!;
@@ -267,13 +267,13 @@ public sealed class BattleKeysTests
         Assert.True(battle.Player.skills[1]!.op!.IsOpInProcess());
         while (!attack.IsRunning()) battle.Frames();
         // The mouse moves on after the button was released. The skill must keep the old direction.
-        (int direction, _) = Used(battle, 1, () => battle.Free(Key.MouseRight).Frames().Point(-3, 0));
-        Assert.InRange(Turn(direction - 90), -3, 3);
+        (int direction, _) = UseSkill(battle, 1, () => battle.Free(Key.MouseRight).Frames().Point(-3, 0));
+        Assert.InRange(WrapAngle(direction - 90), -3, 3);
     }
 
     /// <summary>Online, a logic frame may run after the keys were read, but before the skill buttons are updated.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_key_that_is_pressed_just_as_another_skill_starts_uses_its_own_skill_on_release(bool isTap)
+    public void A_skill_pressed_just_as_another_skill_starts_is_used_on_release(bool isTap)
     {
         using PlayedBattle battle = new();
         UIJoystick_Skill joystick = battle.LogicFrames(40).Point(3, 0).Frames().Ui.uiJoystick_Skill2!;
@@ -299,7 +299,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void An_attack_button_released_while_the_menu_is_open_doesnt_attack_afterwards()
+    public void Releasing_the_attack_button_while_the_menu_is_open_does_not_attack()
     {
         using PlayedBattle battle = new();
         RoleSkill skill = battle.LogicFrames(40).Point(3, 0).Player.skills[0]!;
@@ -314,7 +314,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_press_is_refused_at_once_when_another_skill_has_taken_its_energy()
+    public void A_queued_skill_is_cancelled_when_another_skill_has_used_up_the_energy()
     {
         using PlayedBattle battle = new();
         RoleSkill first = battle.LogicFrames(40).Point(3, 0).Player.skills[2]!, second = battle.Player.skills[1]!;
@@ -329,7 +329,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_key_tapped_too_early_and_then_held_only_aims()
+    public void Holding_a_skill_button_after_a_queued_tap_aims_without_using_the_skill()
     {
         using PlayedBattle battle = new();
         UIJoystick_Skill joystick = battle.LogicFrames(40).Point(3, 0).Ui.uiJoystick_Skill2!;
@@ -342,7 +342,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_key_held_too_early_uses_no_skill_when_the_window_loses_the_focus()
+    public void A_skill_held_during_an_attack_is_not_used_if_the_window_loses_focus()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(3).Hold(Key.MouseRight).Frames();
@@ -351,24 +351,24 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_button_touched_too_early_aims_at_the_nearest_enemy_even_after_a_click_at_the_pointer()
+    public void Touching_a_skill_button_aims_at_the_nearest_enemy_even_after_a_mouse_click()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(-2, 2).Frames();
         battle.Enemy.model.ResetPos(battle.Player.model.coord + new FixVec3(3, 0, 0));
-        Assert.InRange(Turn(UsedEarly(() => battle.Hold(Key.MouseRight).Free(Key.MouseRight)) - 135), -3, 3);
-        Assert.InRange(Turn(UsedEarly(() => battle.Touch(RawInputKind.Press, 5, battle.Ui.uiJoystick_Skill2!.AreaCenter))), -3, 3);
+        Assert.InRange(WrapAngle(UseEarly(() => battle.Hold(Key.MouseRight).Free(Key.MouseRight)) - 135), -3, 3);
+        Assert.InRange(WrapAngle(UseEarly(() => battle.Touch(RawInputKind.Press, 5, battle.Ui.uiJoystick_Skill2!.AreaCenter))), -3, 3);
 
-        int UsedEarly(Action press)
+        int UseEarly(Action press)
         {
             battle.LogicFrames(20).Player.skills[1]!.SetSkillCD(5);
             battle.LogicFrames(1);
-            return Used(battle, 1, press).Direction;
+            return UseSkill(battle, 1, press).Direction;
         }
     }
 
     [Fact]
-    public void A_click_during_a_replay_aims_no_skill()
+    public void Clicking_during_a_replay_does_not_aim_a_skill()
     {
         using GameRun game = new();
         game.Begin("1p-2s-3s-2s");
@@ -389,7 +389,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_press_from_before_a_lost_connection_is_forgotten()
+    public void A_queued_skill_is_cancelled_when_the_player_reconnects()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).Free(Key.MouseLeft).LogicFrames(3);
@@ -411,7 +411,7 @@ public sealed class BattleKeysTests
         List<int> frames = [];
         GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use, data =>
         {
-            if (Of(battle, data)) frames.Add(GameLogic.s_logicFrame);
+            if (IsByPlayer(battle, data)) frames.Add(GameLogic.s_logicFrame);
         }, false);
         battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).LogicFrames(35).Free(Key.MouseLeft).LogicFrames(20);
         int pause = battle.Player.skills[0]!.meta!.cd;
@@ -420,7 +420,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void A_click_displays_no_aim_but_holding_the_button_displays_it_at_the_pointer()
+    public void The_aim_indicator_only_appears_while_the_mouse_button_is_held()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(-2, 2).Hold(Key.MouseRight);
@@ -429,7 +429,7 @@ public sealed class BattleKeysTests
         battle.Frames(3);
         Assert.True(shape.ActiveInTree);
         Vector3 way = shape.Transform.Position - battle.Player.view!.GoHolder!.Transform.Position;
-        Assert.InRange(Turn(MathF.Atan2(way.Z, way.X) * 180 / MathF.PI - 135), -2, 2);
+        Assert.InRange(WrapAngle(MathF.Atan2(way.Z, way.X) * 180 / MathF.PI - 135), -2, 2);
     }
 
     /// <summary>The cooldown itself only changes in logic frames, 15 times per second.</summary>
@@ -448,7 +448,7 @@ public sealed class BattleKeysTests
     }
 
     /// <summary>Uses a skill by calling the action. Returns the skill's direction on the map and the distance to its target.</summary>
-    private static (int Direction, int Length) Used(PlayedBattle battle, int skill, Action act)
+    private static (int Direction, int Length) UseSkill(PlayedBattle battle, int skill, Action act)
     {
         (int, int)? found = null;
         GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use + 7 * skill,
@@ -464,5 +464,5 @@ public sealed class BattleKeysTests
         return found.Value;
     }
 
-    private static float Turn(float degrees) => MathF.IEEERemainder(degrees, 360);
+    private static float WrapAngle(float degrees) => MathF.IEEERemainder(degrees, 360);
 }

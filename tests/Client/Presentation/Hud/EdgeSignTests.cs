@@ -18,7 +18,7 @@ public sealed class EdgeSignTests : IDisposable
     [InlineData(-50, 10, -1, 0)]
     [InlineData(50, -10, 1, 0)] // behind the camera
     [InlineData(-1, -10, -1, 0)]
-    public void The_indicator_is_at_the_edge_towards_its_position(float x, float z, int right, int up)
+    public void An_off_screen_position_is_indicated_at_the_matching_edge_of_the_screen(float x, float z, int right, int up)
     {
         SceneObject camera = new("Camera") { Tag = "MainCamera" };
         camera.Add<Camera>();

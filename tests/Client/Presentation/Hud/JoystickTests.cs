@@ -41,7 +41,7 @@ public sealed class JoystickTests
     }
 
     [Fact]
-    public void A_touch_aims_after_it_was_held_for_a_moment_and_moved_away_from_the_centre()
+    public void Dragging_a_skill_button_away_from_its_centre_aims_the_skill()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40);
@@ -69,7 +69,7 @@ public sealed class JoystickTests
 
     /// <summary>After a tap, the aim indicator stays visible for 0.3 s. The next press may start during this time.</summary>
     [Fact]
-    public void A_new_press_is_not_ended_by_the_aim_indicator_of_the_last_tap()
+    public void Aiming_continues_when_the_aim_indicator_of_the_previous_tap_disappears()
     {
         using PlayedBattle battle = new();
         RoleOp op = battle.Player.skills[0]!.op!;
@@ -86,7 +86,7 @@ public sealed class JoystickTests
 
     /// <summary>Joysticks are reset when a menu opens during a battle.</summary>
     [Fact]
-    public void Resetting_a_joystick_ends_aiming_without_using_the_skill()
+    public void Opening_a_menu_while_aiming_does_not_use_the_skill()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 0).Hold(Key.Space).Frames(10);
@@ -130,7 +130,7 @@ public sealed class JoystickTests
     }
 
     [Fact]
-    public void Function_buttons_stack_without_gaps_and_a_key_presses_the_lowest()
+    public void The_F_key_presses_the_lowest_of_the_climb_and_dive_buttons()
     {
         using PlayedBattle battle = new();
         UIFuncBtnManager buttons = AddButtons();
@@ -152,7 +152,7 @@ public sealed class JoystickTests
     }
 
     [Fact]
-    public void A_role_that_can_climb_does_so_when_the_key_is_pressed()
+    public void The_F_key_makes_a_role_climb_at_a_climbing_spot()
     {
         using PlayedBattle battle = new();
         UIFuncBtnManager buttons = AddButtons();
@@ -168,7 +168,7 @@ public sealed class JoystickTests
     }
 
     [Fact]
-    public void A_role_dives_in_when_the_key_is_pressed_and_swims_for_a_while()
+    public void The_F_key_makes_a_role_dive_into_the_water_at_a_diving_spot()
     {
         using PlayedBattle battle = new();
         UIFuncBtnManager buttons = AddButtons();

@@ -39,7 +39,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void The_body_of_a_notification_returns_to_its_pool_after_it_was_sent()
+    public void After_a_notification_is_sent_its_dictionary_returns_to_the_pool()
     {
         StringIntDictionary body = new();
         GameUtil.SendNotification_StrInt("", body, true);

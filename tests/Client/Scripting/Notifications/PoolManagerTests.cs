@@ -7,7 +7,7 @@ namespace Zorva.Tests;
 public class PoolManagerTests
 {
     [Fact]
-    public void A_pooled_dictionary_is_emptied_for_reuse_unless_it_is_marked_as_in_use()
+    public void A_returned_dictionary_is_emptied_and_reused_unless_a_receiver_keeps_it()
     {
         var pools = new PoolManager();
         pools.Init();
@@ -26,7 +26,7 @@ public class PoolManagerTests
     }
 
     [Fact]
-    public void Without_pools_every_dictionary_is_new()
+    public void After_the_pools_are_destroyed_every_retrieved_dictionary_is_new()
     {
         var pools = new PoolManager();
         pools.Init();

@@ -94,7 +94,7 @@ public sealed class HeapWalkTests : IDisposable
     }
 
     [Fact]
-    public void A_second_reference_from_the_same_table_replaces_the_first_one_and_is_logged()
+    public void If_a_table_refers_to_an_object_twice_only_the_last_reference_is_recorded()
     {
         using LogLines log = new();
         LuaMemSnapshot snapshot = Walk("local both = {} root = { both, both }");
@@ -110,10 +110,10 @@ public sealed class HeapWalkTests : IDisposable
     [InlineData("root = coroutine.create(function() local function deep(n) local held = {} return 1 + deep(n + 1) end deep(1) end) coroutine.resume(root)", 1)]
     [InlineData("root = coroutine.create(function() local function deep(n) local held = {} if n == 0 then coroutine.yield() end deep(n - 1) return held end deep(3000) end) coroutine.resume(root)", 3000)]
     [InlineData("root = {} for i = 1, 100 do root = coroutine.wrap(function(inner) coroutine.yield(inner) end) end for i = 1, 10 do _G[{}] = newproxy end", 1)]
-    public void Deeply_nested_Lua_objects_can_be_recorded(string script, int least)
+    public void Deeply_nested_Lua_objects_can_be_recorded(string script, int minimum)
     {
         LuaMemSnapshot snapshot = Walk(script);
-        Assert.True(snapshot.Records!.Count > least);
+        Assert.True(snapshot.Records!.Count > minimum);
         // Scripts and garbage collection must still work afterwards.
         _lua.Load("root = nil collectgarbage() before = collectgarbage('count') for i = 1, 1e6 do local t = { i } end after = collectgarbage('count')"u8, "after.lua").Run();
         Assert.True((double)_lua.Get("after")! < (double)_lua.Get("before")! + 20_000);

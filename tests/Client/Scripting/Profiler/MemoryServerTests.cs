@@ -43,7 +43,7 @@ public sealed class MemoryServerTests : IDisposable
     }
 
     [Fact]
-    public void A_memory_profiler_finds_the_table_that_a_script_has_filled()
+    public void A_memory_snapshot_contains_the_tables_that_scripts_have_created()
     {
         using GameRun game = new();
         using LogLines log = new();
@@ -104,7 +104,7 @@ public sealed class MemoryServerTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("no address")]
-    public void An_address_at_which_the_memory_server_cannot_listen_is_reported(string? address)
+    public void A_memory_server_that_cannot_listen_at_its_address_logs_an_error(string? address)
     {
         Device.Address = address ??= s_address.ToString();
         using TcpListener taken = new(s_address, LuaMemoryProfilerServer.Port);

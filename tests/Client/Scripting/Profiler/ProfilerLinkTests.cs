@@ -62,7 +62,7 @@ public sealed class ProfilerLinkTests : IDisposable
     }
 
     [Fact]
-    public void A_profiler_that_reads_nothing_blocks_the_game_only_once_and_for_two_seconds()
+    public void A_profiler_that_reads_nothing_blocks_the_game_only_once()
     {
         DataPacket packet = new();
         packet.Serialize(2, new byte[20_000_000]);
@@ -76,7 +76,7 @@ public sealed class ProfilerLinkTests : IDisposable
     }
 
     [Fact]
-    public void The_profiler_queue_returns_all_entries_and_has_room_for_one_less_than_its_size()
+    public void The_profiler_queue_holds_one_entry_fewer_than_its_size()
     {
         SafeQueue<int> queue = new(4);
         for (int round = 0; round < 3; round++)

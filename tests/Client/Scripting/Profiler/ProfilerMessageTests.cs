@@ -32,7 +32,7 @@ public sealed class ProfilerMessageTests
     }
 
     [Fact]
-    public void A_stream_can_contain_several_profiler_messages_with_their_lengths()
+    public void Several_profiler_messages_can_be_read_from_one_stream()
     {
         using MemoryStream stream = new();
         LuaMemCount.SerializeLengthDelimited(stream, new() { MemCount = 5 });
@@ -48,7 +48,7 @@ public sealed class ProfilerMessageTests
     [InlineData("120541", typeof(EndOfStreamException), null)]
     [InlineData("08FF", typeof(EndOfStreamException), null)]
     [InlineData("0801FFFFFFFFFFFFFFFFFFFFFF01", typeof(ProtocolBufferException), "The number is too long")]
-    public void Unknown_fields_are_skipped_and_malformed_data_is_an_error(string hex, Type? error, string? text)
+    public void Profiler_messages_may_have_unknown_fields_but_no_malformed_data(string hex, Type? error, string? text)
     {
         LuaMemCtrlCmd command = new();
         Exception? thrown = Record.Exception(() => LuaMemCtrlCmd.Deserialize(Bytes(hex), command));
@@ -58,7 +58,7 @@ public sealed class ProfilerMessageTests
     }
 
     [Fact]
-    public void A_message_that_is_longer_than_its_declared_length_is_an_error()
+    public void A_profiler_message_with_a_wrong_declared_length_is_rejected()
     {
         // The record declares a length of 3 bytes, but its text field takes up 4.
         Assert.Equal("Read past max limit", Assert.Throws<ProtocolBufferException>(() => LuaMemSnapshot.Deserialize(Bytes("0A031A0261620800"))).Message);

@@ -9,7 +9,7 @@ public sealed class ActionTests
     private readonly Table _table = new();
 
     [Fact]
-    public void Actions_are_executed_in_the_order_of_the_roles_no_matter_how_they_arrive()
+    public void Actions_of_several_players_are_executed_in_role_order_not_in_arrival_order()
     {
         _table.Hear(EventMessageType.RoleMoveDirChanged);
         _table.Receive(2, Table.Action(ActionType.Move, 90));
@@ -22,7 +22,7 @@ public sealed class ActionTests
     }
 
     [Fact]
-    public void A_role_that_ignores_the_joystick_is_not_turned_by_it()
+    public void A_role_ignores_move_actions_while_its_joystick_input_is_disabled()
     {
         _table.Hear(EventMessageType.RoleMoveDirChanged);
         _table[2].model.EnableReceiveLeftJoystickOperation = false;
@@ -32,7 +32,7 @@ public sealed class ActionTests
     }
 
     [Fact]
-    public void An_action_that_fails_does_not_affect_those_of_other_players_even_in_a_replay()
+    public void A_failed_action_does_not_affect_the_actions_of_other_players()
     {
         _table.Hear(EventMessageType.RoleMoveDirChanged);
         RoleModel model = _table[1].model;
@@ -54,7 +54,7 @@ public sealed class ActionTests
     }
 
     [Fact]
-    public void Climbing_and_diving_actions_refer_to_a_place_on_the_map()
+    public void Climbing_and_diving_actions_identify_the_place_on_the_map_by_its_ID()
     {
         ClimbConfig_Fix climb = new(new ClimbConfig { id = 4 });
         DiveConfig_Fix dive = new(new DiveConfig { id = 5 });
@@ -94,7 +94,7 @@ public sealed class ActionTests
     [InlineData(-1, -1, "SkillDir=-1 SkillDirLen=-1")]
     [InlineData(360, 32768, "SkillDir=0 SkillDirLen=32767")]
     [InlineData(int.MinValue, int.MinValue, "SkillDir=232 SkillDirLen=-1")]
-    public void Aims_are_limited_to_valid_directions_and_distances(int direction, int length, string expected)
+    public void The_aim_of_a_skill_is_limited_to_valid_directions_and_distances(int direction, int length, string expected)
     {
         PretendedOp.For(_table[2], 3);
         _table.Hear(EventMessageType.Skill_3_Use);
@@ -115,7 +115,7 @@ public sealed class ActionTests
     }
 
     [Fact]
-    public void Each_frame_sends_the_newest_move_and_the_oldest_other_action()
+    public void In_each_frame_a_client_sends_its_newest_move_and_one_other_action()
     {
         _table.Simulation.ReceiveJoystickMove(1, 0);
         _table.Simulation.ReceiveJoystickMove(0, -1);

@@ -14,7 +14,7 @@ public sealed class BotTests
         return bot.model.ai!;
     }
 
-    private static int EndOfStart(RoleAI bot) => 33 - bot.brain!.GetTick();
+    private static int FramesUntilFirstDecision(RoleAI bot) => 33 - bot.brain!.GetTick();
 
     [Theory]
     [InlineData(AIType.Attack, 1, true)]
@@ -28,7 +28,7 @@ public sealed class BotTests
         for (int i = 0; i < enemies; i++) AddBot(walk, 1, AIType.Still, 14, 12 + i);
         // Makes the bot's decision independent of the random factor, which is between 0.9 and 1.1.
         bot.AIAttackNature *= fights ? 2 : Fix.Ratio(1, 2);
-        walk.Wait(EndOfStart(bot));
+        walk.Wait(FramesUntilFirstDecision(bot));
         Assert.Equal(fights, bot.AttackTarget != null);
         Assert.Equal(!fights, bot.EscapeTarget != null);
         FixVec3 start = bot.model.coord;
@@ -48,7 +48,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_that_fled_into_a_corner_leaves_it_again()
+    public void A_bot_that_fled_into_a_corner_leaves_it_when_the_enemy_is_gone()
     {
         using Arena walk = new(new TestMap(), GameModeType.Star, roles: 1);
         walk.Place(18, 18);
@@ -85,7 +85,7 @@ public sealed class BotTests
         RoleAI bot = AddBot(arena, 0, AIType.Timid, 10, 10);
         bot.AIAttackNature /= 2;
         AddBot(arena, 1, AIType.Still, 13, 10);
-        arena.Wait(EndOfStart(bot));
+        arena.Wait(FramesUntilFirstDecision(bot));
         arena.Wait(() => bot.model.StarPower > 0, 60);
         Assert.True(bot.model.coord.x < 5);
     }
@@ -97,7 +97,7 @@ public sealed class BotTests
         arena.Place(1, 19);
         foreach (int x in new[] { 17, 3 }) arena.Battle.gameStar.CreateStar(301, 2 * x, 20, new(x, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
         RoleAI[] bots = [AddBot(arena, 0, AIType.Greedy, 10, 9), AddBot(arena, 0, AIType.Greedy, 10, 11)];
-        arena.Wait(EndOfStart(bots[0]) + 8);
+        arena.Wait(FramesUntilFirstDecision(bots[0]) + 8);
         Assert.Equal([3, 17], bots.Select(bot => bot.targetCoord.x.toInt()).Order());
     }
 
@@ -111,7 +111,7 @@ public sealed class BotTests
         arena.Place(1, 19);
         arena.Battle.gameStar.CreateStar(301, 30, 20, new(15, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
         RoleAI bot = AddBot(arena, 0, AIType.Greedy, 5, 10);
-        arena.Wait(EndOfStart(bot));
+        arena.Wait(FramesUntilFirstDecision(bot));
         arena.Wait(() => bot.model.StarPower > 0, 90);
     }
 
@@ -126,12 +126,12 @@ public sealed class BotTests
         RoleAI bot = AddBot(arena, 0, AIType.Attack, 8, 10);
         Role enemy = AddBot(arena, 1, AIType.Still, 12, 10).model.owner;
         bot.AIAttackNature = 2;
-        arena.Wait(EndOfStart(bot));
+        arena.Wait(FramesUntilFirstDecision(bot));
         arena.Wait(() => enemy.model.Hp < enemy.model.MaxHP, 90);
     }
 
     [Fact]
-    public void A_bot_with_a_full_star_attacks_only_on_its_way_to_the_base()
+    public void A_bot_with_a_full_star_attacks_while_it_runs_to_the_base()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         arena.Place(1, 38);
@@ -139,7 +139,7 @@ public sealed class BotTests
         Role enemy = AddBot(arena, 1, AIType.Still, 14, 12).model.owner;
         bot.AIAttackNature = 2;
         bot.model.SetStarPower(RoleModel.s_StarTransValue);
-        arena.Wait(EndOfStart(bot));
+        arena.Wait(FramesUntilFirstDecision(bot));
         arena.Wait(() => !bot.model.EnableStarSkill, 75);
         Assert.True(enemy.model.Hp < enemy.model.MaxHP);
     }
@@ -193,12 +193,12 @@ public sealed class BotTests
         arena.Place(18, 18);
         foreach (int z in new[] { 3, 17, 10, 11 }) arena.Battle.gameStar.CreateStar(301, 20, 2 * z, new(10, 0, z), 0, AreaTerrainType.Empty)!.Init(null);
         RoleAI bot = AddBot(arena, 0, AIType.Greedy, 5, 10);
-        arena.Wait(EndOfStart(bot));
+        arena.Wait(FramesUntilFirstDecision(bot));
         Assert.Equal(new FixVec3(10, 0, 10), bot.targetCoord);
     }
 
     [Fact]
-    public void A_bot_that_is_surrounded_by_water_finally_chooses_a_destination_in_the_water()
+    public void A_bot_that_finds_no_destination_on_land_chooses_one_in_the_water()
     {
         TestMap map = new();
         map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 1000, 1000, 1000));
@@ -211,7 +211,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_uses_all_skills_that_are_ready_and_have_a_button_starting_with_the_last()
+    public void A_bot_uses_its_ready_skills_in_reverse_order_except_the_star_skill()
     {
         using Walk walk = new(new TestMap());
         RoleAI bot = AddBot(walk, 0, AIType.Attack, 12, 12);

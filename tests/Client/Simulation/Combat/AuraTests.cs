@@ -58,7 +58,7 @@ public sealed class AuraTests : IDisposable
     }
 
     [Fact]
-    public void An_aura_may_end_itself()
+    public void An_effect_of_an_aura_can_end_the_aura()
     {
         Cast(_caster, "radius = 60", $"{Drain}, {{ type = 6, stateType = {{ '19' }} }}, {Drain}");
         _field.Run(3);
@@ -67,7 +67,7 @@ public sealed class AuraTests : IDisposable
     }
 
     [Fact]
-    public void Auras_are_pooled_and_reused_only_for_the_same_types_of_effects()
+    public void An_aura_object_is_reused_only_for_auras_with_the_same_effect_types()
     {
         BaseEffectState first = CastAndRemove(Drain), other = CastAndRemove("{ type = 0, value = -1 }");
         Assert.NotSame(first, other);

@@ -17,7 +17,7 @@ public sealed class BrawlTests
             && property.Name != nameof(WorldObjectModel.EnableForceCollisionCount))];
 
     [Fact]
-    public void A_long_fight_takes_the_same_course_twice_and_has_no_lasting_effects()
+    public void A_long_fight_is_deterministic_and_has_no_lasting_effects()
     {
         using Brawl one = new(seed: 1), other = new(seed: 1);
         string before = Gates(one);
@@ -66,7 +66,7 @@ public sealed class BrawlTests
     }
 
     [Fact]
-    public void A_fight_takes_the_same_course_with_and_without_views()
+    public void Rendering_does_not_affect_the_course_of_a_fight()
     {
         using Brawl seen = new(seed: 2, views: true), unseen = new(seed: 2);
         for (int frame = 0; frame < 600; frame++)

@@ -65,7 +65,7 @@ public sealed class ConditionTests : IDisposable
     [InlineData("StateType", "self", "in", "StunState", false)]
     [InlineData("Play", "", "==", "", true)]
     [InlineData("Play", "", "!=", "", false)]
-    public void A_skill_condition_can_check_the_roles_of_an_event(string kind, string v1, string op, string v2, bool holds) =>
+    public void A_skill_condition_can_check_the_roles_involved_in_an_event(string kind, string v1, string op, string v2, bool holds) =>
         Assert.Equal(holds, Holds(kind, v1, op, v2));
 
     [Theory]
@@ -76,7 +76,7 @@ public sealed class ConditionTests : IDisposable
         Assert.Equal((holds, false), (Holds("Id", "food", op, v2, During(type, (EventKey.FoodMetaID, 102))), Holds("Id", "food", op, v2)));
 
     [Fact]
-    public void Conditions_refer_to_roles_by_their_part_in_the_event_such_as_attacker_or_target()
+    public void The_event_determines_which_roles_a_condition_can_refer_to()
     {
         (string Key, int Id)[] roles = [(EventKey.RoleAttackerID, 2), (EventKey.RoleVictimID, 3), (EventKey.RoleStateTargetID, 2)];
         string At(EventMessageType type) => string.Join(' ', ConditionManager.s_valueConditionTypes

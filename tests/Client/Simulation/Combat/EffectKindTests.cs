@@ -25,7 +25,7 @@ public sealed class EffectKindTests : IDisposable
 
     /// <summary>Each class sets its own Type, which must match the number that the tables use for it.</summary>
     [Fact]
-    public void The_number_of_each_effect_and_state_creates_the_right_class()
+    public void Each_type_number_in_the_tables_creates_the_matching_effect_or_state()
     {
         Assert.All(Enum.GetValues<EffectType>()[..^1], type => Assert.Equal(type, new EffectManager().CreateEffect(type).Type));
         EffectStateManager states = new();
@@ -71,7 +71,7 @@ public sealed class EffectKindTests : IDisposable
     [InlineData("", false, "")]
     [InlineData("onlySelf = true", false, "<1, 2, 3> 5 2 EaseOut")]
     [InlineData("fade = false", true, "<1, 2, 3> 5 2 Constant")]
-    public void The_camera_shakes_for_a_player_who_is_hit_and_if_configured_for_the_attacker(string row, bool hitsPlayer, string shake)
+    public void The_camera_shakes_for_players_who_are_hit_and_optionally_for_the_attacker(string row, bool hitsPlayer, string shake)
     {
         Camera camera = new();
         GameMain.s_cameraController = camera;
@@ -90,7 +90,7 @@ public sealed class EffectKindTests : IDisposable
     }
 
     [Fact]
-    public void Effects_on_stars_work_only_in_star_battles()
+    public void Effects_that_drop_or_collect_stars_work_only_in_star_battles()
     {
         using LogLines log = new();
         _field.Watch(EventMessageType.RoleStarDrop);
@@ -106,7 +106,7 @@ public sealed class EffectKindTests : IDisposable
     [Theory]
     [InlineData("", 1)]
     [InlineData("same_level = false", 0)]
-    public void A_skill_collects_each_star_in_reach_only_once(string row, int stars)
+    public void A_skill_collects_each_star_in_range_at_most_once(string row, int stars)
     {
         BeginStarMode();
         GameStar sky = _field.Battle.gameStar;
@@ -169,10 +169,10 @@ public sealed class EffectKindTests : IDisposable
         Assert.False(crate.isWork);
     }
 
-    private int[] Left(EffectStateType type) => [.. _target.Components.OfType<BaseEffectState>().Where(state => state.Type == type).Select(state => state.LeftFrame)];
+    private int[] FramesLeft(EffectStateType type) => [.. _target.Components.OfType<BaseEffectState>().Where(state => state.Type == type).Select(state => state.LeftFrame)];
 
     [Fact]
-    public void States_of_the_same_caster_stack_up_to_a_limit()
+    public void Repeated_states_from_the_same_caster_stack_up_to_a_limit()
     {
         // State 18 tags the target, state 2 stuns it.
         const string Row = "{ type = 5, states = { { type = 18, duration = 10, stack = 2 }, { type = 2, duration = 10 } } }";
@@ -181,17 +181,17 @@ public sealed class EffectKindTests : IDisposable
         _field.Run(2);
         mine.Hit(_target);
         _field.Run(2);
-        Assert.Equal([7, 9], Left(EffectStateType.EffectTagState));
+        Assert.Equal([7, 9], FramesLeft(EffectStateType.EffectTagState));
         mine.Hit(_target);
         others.Hit(_target);
         // The caster's oldest tag (the first number) was restarted, so it is almost as long as the other caster's new one (the last). The
         // stun wasn't extended.
-        Assert.Equal([10, 9, 11], Left(EffectStateType.EffectTagState));
-        Assert.Equal([7], Left(EffectStateType.EffectStunState));
+        Assert.Equal([10, 9, 11], FramesLeft(EffectStateType.EffectTagState));
+        Assert.Equal([7], FramesLeft(EffectStateType.EffectStunState));
     }
 
     [Fact]
-    public void A_role_can_be_immune_to_states_and_effects_can_remove_them()
+    public void A_role_does_not_get_states_that_it_is_immune_to()
     {
         _target.model.mapImmuneStateTags["bad"] = "bad";
         new TestEffects(_caster, "{ type = 5, states = { { type = 2, duration = 9, stateTags = { 'odd', 'bad' } }, { type = 3, duration = 9 } } }").Hit(_target);

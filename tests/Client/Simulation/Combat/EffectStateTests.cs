@@ -67,7 +67,7 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("ScorchState", "", "")]
     [InlineData("FreezeState", "freezeType = 1", "")]
     [InlineData("FlatState", "", "")]
-    public void A_state_changes_a_role_and_restores_everything_at_its_end(string state, string keys, string changes)
+    public void A_state_such_as_stun_changes_a_role_only_until_it_ends(string state, string keys, string changes)
     {
         string[] before = [.. Describe(_target)];
         Apply(_target, $"type = {Array.IndexOf(EffectStateManager.s_aEffectStateNames, state)}, duration = 9, {keys}");
@@ -98,7 +98,7 @@ public sealed class EffectStateTests : IDisposable
     }
 
     [Fact]
-    public void A_role_can_move_again_when_the_last_state_that_prevented_it_ends()
+    public void A_role_cannot_move_until_every_state_that_prevents_movement_has_ended()
     {
         Apply(_target, "type = 2, duration = 5", "type = 3, duration = 10");
         _field.Run(6);
@@ -113,7 +113,7 @@ public sealed class EffectStateTests : IDisposable
     [Theory]
     [InlineData("type = 1")]
     [InlineData("type = 2")]
-    public void A_role_that_cannot_be_interrupted_cannot_be_stunned(string state)
+    public void A_role_that_cannot_be_interrupted_cannot_be_stunned_or_put_to_sleep(string state)
     {
         string[] before = [.. Describe(_target)];
         Apply(_target, "type = 14, duration = 3", state + ", duration = 9");
@@ -127,7 +127,7 @@ public sealed class EffectStateTests : IDisposable
     }
 
     [Fact]
-    public void A_hit_wakes_a_sleeping_role_and_death_ends_all_states()
+    public void Death_ends_all_states_but_a_hit_ends_only_sleep()
     {
         string[] before = [.. Describe(_target)];
         Apply(_target, "type = 1, duration = 90", "type = 0, duration = 90, attr = 'AttrHpMaxBonus', value = 10");
@@ -146,7 +146,7 @@ public sealed class EffectStateTests : IDisposable
     [Theory]
     [InlineData("type = 13, states = { 'cold' }", "no cold")]
     [InlineData("type = 18, tags = { 'boss' }", "boss")]
-    public void Two_states_with_the_same_tag_or_immunity_lose_it_when_the_first_one_ends(string row, string mark)
+    public void A_tag_or_immunity_given_by_two_states_ends_with_the_first_of_them(string row, string mark)
     {
         Apply(_target, row + ", duration = 3", row + ", duration = 9");
         Assert.Single(Describe(_target), mark);
@@ -176,7 +176,7 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("", false)]
     [InlineData("type = 5, duration = 20", true)]
     [InlineData("type = 5, duration = 20, canStop = true", false)]
-    public void A_fascinated_role_faces_the_caster_and_walks_there_if_it_is_also_afraid(string fear, bool walks)
+    public void A_fascinated_role_faces_the_caster_but_walks_there_only_if_also_afraid(string fear, bool walks)
     {
         _target.ChangePos(new(12, 0, 5));
         Apply(_target, "type = 7, duration = 20", fear);
@@ -200,7 +200,7 @@ public sealed class EffectStateTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_blocked_screen_becomes_visible_again_when_the_state_or_the_battle_ends(bool endsBattle)
+    public void A_state_covers_the_screen_only_until_it_or_the_battle_ends(bool endsBattle)
     {
         SceneObject screen = new("Screen");
         GameMain.s_uiRoot = screen.Add<WidgetRoot>();

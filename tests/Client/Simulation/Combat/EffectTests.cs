@@ -40,7 +40,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void An_attack_hits_several_enemies_in_order_from_the_last_to_the_first()
+    public void An_attack_hits_its_list_of_targets_in_reverse_order()
     {
         Seed(hits: 3);
         List<int> hit = [];
@@ -72,7 +72,7 @@ public sealed class EffectTests : IDisposable
     [InlineData("above", false)]
     [InlineData("below", false)]
     [InlineData("beside, high up", true)]
-    public void A_protected_role_or_one_at_another_height_is_not_hit(string protection, bool isHit)
+    public void An_attack_cannot_hit_protected_roles_or_roles_at_another_height(string protection, bool isHit)
     {
         s_protections[protection](_enemies[0], _caster);
         TestEffects effects = new TestEffects(_caster, "{ type = 1, value = -30 }").Hit(_enemies[0]);
@@ -97,7 +97,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void An_effect_for_a_single_target_hits_the_preferred_one_in_reach()
+    public void A_single_target_effect_hits_only_the_nearest_enemy_in_range()
     {
         Seed(hits: 1);
         new TestEffects(_caster, "{ type = 0, value = -90, isSingle = true }", "lockingRange = 200, favorite = 1").Hit(_enemies);
@@ -112,7 +112,7 @@ public sealed class EffectTests : IDisposable
     [InlineData("", 0, 3)]
     [InlineData("pr = 0", 3, 0)]
     [InlineData("pr = 101", 3, 3)]
-    public void The_chance_to_hit_takes_one_random_number_per_target(string chance, int draws, int hits)
+    public void An_effect_with_a_hit_chance_draws_one_random_number_per_target(string chance, int draws, int hits)
     {
         int drawn = 0;
         MathUtil.SetRandomSeed(7, (_, _, _, _, _) => drawn++);

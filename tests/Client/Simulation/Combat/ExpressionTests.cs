@@ -38,7 +38,7 @@ public class ExpressionTests
         Assert.Throws<FormatException>(() => ExpressionParser.Parse(text));
 
     [Fact]
-    public void A_fixed_value_is_used_if_the_formula_beside_it_is_invalid()
+    public void An_effect_uses_its_fixed_value_if_its_formula_is_invalid()
     {
         using var log = new LogLines();
         using var tables = new TestTables("PassiveSkillConfig = { { id = 1, actions = { { id = 1, duration = 3, effects = { { id = 1, type = 0, value = 7, exp_value = 'max(1, 2' } } } } } }");
@@ -80,7 +80,7 @@ public class ExpressionTests
     }
 
     [Fact]
-    public void The_hold_time_of_a_button_is_not_visible_to_the_next_formula()
+    public void The_button_hold_time_passed_to_one_formula_does_not_affect_the_next_one()
     {
         using var field = new Field();
         Assert.Equal(0, Compute("holdtime"));

@@ -80,7 +80,7 @@ public sealed class FlightTests : IDisposable
     [InlineData("stopCondition = 0", "2")]
     [InlineData("stopCondition = 1, t1 = 12", "2 3")]
     [InlineData("stopCondition = 1, t1 = 12, splashRadius = nil", "1 2 3 4")]
-    public void A_bullet_hits_only_the_role_that_stops_it_or_otherwise_everybody_nearby(string row, string hit)
+    public void A_bullet_hits_everybody_in_its_splash_radius_unless_a_role_stops_it(string row, string hit)
     {
         Role near = _field.Add(3, team: 2), far = _field.Add(4, team: 2);
         _field.Place(near, 9, 6).Place(far, 3, 15);

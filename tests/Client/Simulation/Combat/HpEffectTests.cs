@@ -33,7 +33,7 @@ public sealed class HpEffectTests : IDisposable
     [InlineData("percent = 50, percentType = 2", 100)]
     [InlineData("value = 7, exp_value = 'minus(5, 3)'", -5)]
     [InlineData("exp_value = 'div(-2147483648, 1)', max = false", -800)]
-    public void Damage_is_a_combination_of_a_fixed_amount_and_a_percentage(string row, int change)
+    public void Damage_is_the_larger_or_smaller_of_a_fixed_amount_and_a_percentage(string row, int change)
     {
         new TestEffects(_caster, $"{{ type = 0, {row} }}").Hit(_target);
         Assert.Equal(800 + change, _target.model.Hp);

@@ -55,7 +55,7 @@ public sealed class MoveEffectTests : IDisposable
     [Theory]
     [InlineData(2, false)]
     [InlineData(1, true)]
-    public void A_pushed_role_is_stopped_by_the_next_enemy_but_not_by_a_teammate_of_the_attacker(int team, bool isFriend)
+    public void Teammates_of_the_attacker_do_not_stop_a_pushed_role_but_enemies_do(int team, bool isFriend)
     {
         _field.Place(_field.Add(3, team), Fix.Ratio(19, 2), 5);
         new TestEffects(_caster, "{ type = 3, speed = 50, t1 = 4, stopCondition = 0 }").Hit(_target);
@@ -88,7 +88,7 @@ public sealed class MoveEffectTests : IDisposable
     [InlineData(Throw, "8 5", "5 7")]
     [InlineData(Bounce, "8 5", "5 5")]
     [InlineData(Teleport, "10 5", "5 7")]
-    public void A_role_that_cannot_be_interrupted_is_moved_only_by_its_own_skills(string row, string target, string caster)
+    public void Others_cannot_push_or_throw_a_role_that_cannot_be_interrupted(string row, string target, string caster)
     {
         _target.model.EnableNoInterrupt = _caster.model.EnableNoInterrupt = true;
         new TestEffects(_caster, $"{{ {row} }}").Hit(_target, _caster);
@@ -100,7 +100,7 @@ public sealed class MoveEffectTests : IDisposable
     [Theory]
     [InlineData(Push, EventMessageType.Skill_AJP_ShiftComplete)]
     [InlineData(Throw, EventMessageType.Skill_AJP_CurveComplete)]
-    public void A_skill_continues_when_its_caster_arrives_but_not_when_a_target_arrives(string row, EventMessageType completion)
+    public void A_skill_that_moves_its_caster_continues_when_the_caster_arrives(string row, EventMessageType completion)
     {
         int count = 0;
         _field.Watch((_, _) => count++, completion);
@@ -113,7 +113,7 @@ public sealed class MoveEffectTests : IDisposable
     }
 
     [Fact]
-    public void A_role_still_walks_forward_after_a_push_that_had_no_effect()
+    public void A_role_still_faces_the_way_it_walks_after_a_push_without_effect()
     {
         new TestEffects(_caster, $"{{ {Bounce} }}").Hit(_target);
         new TestEffects(_caster, $"{{ {Push}, toward = 2 }}").Hit(_target);

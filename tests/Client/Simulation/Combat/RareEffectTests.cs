@@ -39,7 +39,7 @@ public sealed class RareEffectTests
         """;
 
     [Fact]
-    public void Effects_that_roles_rarely_use_work_too()
+    public void One_skill_can_combine_many_rarely_used_effects()
     {
         using LogLines log = new();
         using Duel duel = new(tables: Duel.Tables(Rows));

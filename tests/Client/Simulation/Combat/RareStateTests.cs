@@ -30,7 +30,7 @@ public sealed class RareStateTests
         """;
 
     [Fact]
-    public void States_that_roles_rarely_use_work_too()
+    public void One_skill_can_apply_many_rarely_used_states_one_after_another()
     {
         using Duel duel = new(tables: Duel.Tables(Rows));
         duel.Press(duel.Add("Hero", 10, 10, team: 0), "Curses");

@@ -34,7 +34,7 @@ public sealed class SkillUseTests
     }
 
     [Fact]
-    public void An_action_of_a_skill_lasts_for_its_duration_and_leads_to_the_next_one()
+    public void The_next_action_of_a_skill_starts_when_the_previous_one_ends()
     {
         using Duel duel = Fight(Skill("Two", Act(3, Pay(1) + Pay(3, 3), Jump("ActionComplete", 2)) + Act(2, Pay(11) + Pay(12, 2))), out Role hero);
         duel.Press(hero, "Two").Run(10);
@@ -77,7 +77,7 @@ public sealed class SkillUseTests
         string.Join(' ', duel.Story.Split('\n').Where(line => line.Contains("pays")).Select(line => line.Split("pays ")[1].Split(' ')[0]));
 
     [Fact]
-    public void An_interruption_also_cancels_the_remaining_effects_of_an_action()
+    public void Interrupting_a_skill_cancels_the_remaining_effects_of_its_current_action()
     {
         using Duel duel = Fight(Skill("Long", Act(6, Pay(1) + Pay(4, 4), Jump("ActionInterrupted", 2)) + Act(6, Pay(20))), out Role hero);
         duel.Press(hero, "Long").Run(2);
@@ -120,15 +120,15 @@ public sealed class SkillUseTests
     [Theory]
     [InlineData("", true)]
     [InlineData("dead", false)]
-    [InlineData("carried", false)]
+    [InlineData("dashing", false)]
     [InlineData("in a hole", false)]
     [InlineData("silenced", false)]
     [InlineData("just used", false)]
     [InlineData("busy", false)]
     [InlineData("tired", false)]
     [InlineData("uncharged", false)]
-    [InlineData("healthy", false)]
-    public void A_skill_does_not_start_while_the_role_is_unable_to_use_it(string reason, bool works)
+    [InlineData("above half HP", false)]
+    public void A_role_cannot_use_a_skill_while_dead_silenced_or_short_of_energy(string reason, bool works)
     {
         using Duel duel = Fight(
             Skill("Costly", Act(1, Pay(5)), "energy = 50, charge = 40, cd = 30, conditions = { {meta = 'PropertyCondition', v1 = 'hp', op = '<=', v2 = '50%'} }") + Skill("Long", Act(20, "")),
@@ -138,14 +138,14 @@ public sealed class SkillUseTests
         switch (reason)
         {
             case "dead": hero.AddHP(-500, null); break;
-            case "carried": Dash(model); break;
+            case "dashing": Dash(model); break;
             case "in a hole": model.terrainInfo.type = AreaTerrainType.Hole; break;
             case "silenced": model.EnableSkill = false; break;
             case "just used": hero.skills[0]!.SetSkillCD(2); break;
             case "busy": duel.Press(hero, "Long").Run(1); break;
             case "tired": model.Energy = 49; break;
             case "uncharged": model.Charge = 39; break;
-            case "healthy": model.Hp = 501; break;
+            case "above half HP": model.Hp = 501; break;
         }
         (int energy, int charge) = (model.Energy, model.Charge);
         GameMain.s_eventManager.Send(EventMessageType.Skill_1_Use, Use(hero, 0));
@@ -161,7 +161,7 @@ public sealed class SkillUseTests
     [InlineData("Skill_1_Use", 0)]
     [InlineData("RoleAttackHP", 2)]
     [InlineData("Skill_AJP_ActionComplete", 4)]
-    public void A_passive_skill_acts_earlier_or_later_depending_on_the_event_that_starts_it(string on, int frame)
+    public void Passive_skills_act_one_frame_after_their_event_unless_a_button_press_starts_them(string on, int frame)
     {
         string hit = "{type = Effect.HpEffect, frame = 2, value = -10, filters = P.enemies()}";
         using Duel duel = Fight(Skill("Hit", Act(3, hit, keys: "projectile = P.circle(200)")), out Role hero, Passive("Answer", on, Act(1, Pay(7)), "cd = 99"));
@@ -173,7 +173,7 @@ public sealed class SkillUseTests
     [Theory]
     [InlineData("RoleStartDead", "")]
     [InlineData("RoleEndDead", "7")]
-    public void Passive_skills_can_start_on_respawning_but_not_on_dying(string on, string paid)
+    public void Passive_skills_can_start_when_a_role_respawns_but_not_when_it_dies(string on, string paid)
     {
         using Duel duel = Fight("", out Role hero, Passive("Answer", on, Act(1, Pay(7))));
         hero.AddHP(-1000, null);
@@ -183,7 +183,7 @@ public sealed class SkillUseTests
 
     /// <summary>Passive skill A locks on to an enemy. This sends RoleStartLockTarget while RoleDamageHP is still being handled.</summary>
     [Fact]
-    public void All_passive_skills_that_an_event_starts_see_its_original_data()
+    public void Passive_skills_started_by_the_same_event_all_get_its_original_data()
     {
         string ifHit = "conditions = { {meta = 'TagCondition', v1 = 'attack_source', op = 'in', v2 = 'enemy'} }";
         using Duel duel = Fight("", out Role hero,
@@ -239,7 +239,7 @@ public sealed class SkillUseTests
     }
 
     [Fact]
-    public void A_skill_starts_even_if_a_listener_checks_another_skill_meanwhile()
+    public void A_skill_starts_even_if_an_event_listener_checks_another_skill_meanwhile()
     {
         using Duel duel = Fight(Skill("Costly", Act(3, ""), "energy = 5") + Skill("Other", Act(3, "")), out Role hero);
         GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEnergyReduce, _ => hero.skills[1]!.CanTrigger(0, out bool _, out bool _), false);

@@ -24,7 +24,7 @@ public class SkillUtilTests
     [InlineData("dives across", 17, 9)]
     [InlineData("dives along", 9, 5)]
     [InlineData("climbs aims dives along", 6, 7)]
-    public void A_jump_leads_to_a_climbing_or_diving_target_or_to_the_aimed_point_or_straight_ahead(string does, int x, int z)
+    public void A_jump_goes_straight_ahead_unless_the_role_aims_climbs_or_dives(string does, int x, int z)
     {
         using Field field = new();
         Role role = field.Add(1);

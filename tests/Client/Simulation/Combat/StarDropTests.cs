@@ -53,7 +53,7 @@ public class StarDropTests
     [InlineData(10, "5x2", 10)]
     [InlineData(1, "", 0)]
     [InlineData(100, "", 0)]
-    public void Lost_star_power_is_dropped_as_the_largest_possible_stars(int power, string stars, int total)
+    public void The_game_mode_defines_how_lost_star_power_is_split_into_stars(int power, string stars, int total)
     {
         Dictionary<int, int> counts = [];
         SetStarTypes(1, 5, 10);

@@ -33,19 +33,19 @@ public sealed class SummonTests : IDisposable
 
     public void Dispose() => _field.Dispose();
 
-    private bool IsOut => _field.Battle.roles.Has(_wolf.id);
+    private bool IsWolfPresent => _field.Battle.roles.Has(_wolf.id);
 
-    private TestEffects Call(string row = "lifetime = -1") => new TestEffects(_caster, $"{{ type = 13, summon_id = {Wolf}, {row} }}") { At = new FixVec3(12, 0, 12) }.Hit();
+    private TestEffects SummonWolf(string row = "lifetime = -1") => new TestEffects(_caster, $"{{ type = 13, summon_id = {Wolf}, {row} }}") { At = new FixVec3(12, 0, 12) }.Hit();
 
     [Fact]
-    public void Each_role_has_its_own_summoned_creature_which_stays_hidden_until_it_is_summoned()
+    public void Each_role_has_its_own_creature_which_appears_only_when_summoned()
     {
         Assert.Equal([(2001, 2, _enemy), (2002, 3, _caster)],
             new[] { _enemy, _caster }.Select(role => role.summons.Single()).Select(wolf => (wolf.id, wolf.model.TeamID, wolf.triggerRole!)));
-        Assert.False(IsOut);
-        Call();
+        Assert.False(IsWolfPresent);
+        SummonWolf();
         _field.Run(1);
-        Assert.Equal((true, new FixVec3(12, 0, 12)), (IsOut, _wolf.model.coord));
+        Assert.Equal((true, new FixVec3(12, 0, 12)), (IsWolfPresent, _wolf.model.coord));
         Assert.Equal((_wolf, true), (_field.Battle.roles.Get(2002), _wolf.HasTag(TagType.Summon)));
     }
 
@@ -58,11 +58,11 @@ public sealed class SummonTests : IDisposable
     [InlineData("lifetime = -1", 1, 30)]
     public void A_summoned_creature_stays_for_its_lifetime(string row, int first, int last)
     {
-        Call(row);
+        SummonWolf(row);
         int[] frames = [.. Enumerable.Range(1, 30).Where(_ =>
         {
             _field.Run(1);
-            return IsOut;
+            return IsWolfPresent;
         })];
         Assert.Equal((first, last), (frames.FirstOrDefault(), frames.LastOrDefault()));
     }
@@ -70,38 +70,38 @@ public sealed class SummonTests : IDisposable
     [Fact]
     public void Summoning_a_creature_again_moves_it_to_the_new_place()
     {
-        Call("lifetime = 10");
+        SummonWolf("lifetime = 10");
         _field.Run(8);
         _wolf.model.StartCurve(MoveParamManager.GetCurveMoveParam(CurveLineType.Para, _wolf.model.coord, new(3, 0, 3), 10, null));
         _wolf.AddHP(-30, null);
-        Call("lifetime = 10");
+        SummonWolf("lifetime = 10");
         _field.Run(8);
-        Assert.Equal((true, new FixVec3(12, 0, 12), 70), (IsOut, _wolf.model.coord, _wolf.model.Hp));
+        Assert.Equal((true, new FixVec3(12, 0, 12), 70), (IsWolfPresent, _wolf.model.coord, _wolf.model.Hp));
     }
 
     [Fact]
-    public void A_creature_that_left_after_its_lifetime_is_healthy_when_it_is_summoned_again()
+    public void A_creature_summoned_again_after_its_lifetime_has_full_HP_and_no_states()
     {
-        Call("lifetime = 10");
+        SummonWolf("lifetime = 10");
         _field.Run(2);
         new TestEffects(_enemy, "{ type = 5, states = { { type = 2, duration = 90 } } }").Hit(_wolf);
         Field.Hit(_wolf, _enemy, 30);
         _field.Run(10);
-        Assert.Equal((false, 70, false), (IsOut, _wolf.model.Hp, _wolf.model.EnableMove));
-        Call();
+        Assert.Equal((false, 70, false), (IsWolfPresent, _wolf.model.Hp, _wolf.model.EnableMove));
+        SummonWolf();
         _field.Run(1);
-        Assert.Equal((true, 100, true), (IsOut, _wolf.model.Hp, _wolf.model.EnableMove));
+        Assert.Equal((true, 100, true), (IsWolfPresent, _wolf.model.Hp, _wolf.model.EnableMove));
         Assert.DoesNotContain(_wolf.Components, component => component is BaseEffectState);
     }
 
     [Fact]
-    public void A_creature_that_is_summoned_again_while_being_pushed_walks_forward_again()
+    public void A_creature_summoned_again_while_being_pushed_faces_the_way_it_walks()
     {
-        Call();
+        SummonWolf();
         _field.Run(1);
         new TestEffects(_enemy, "{ type = 3, toward = 2, speed = 20, t1 = 9 }").Hit(_wolf);
         _field.Run(3);
-        Call();
+        SummonWolf();
         _field.Run(1);
         _wolf.model.Angle = 90;
         Assert.Equal(90, _wolf.model.Facing2Angle());
@@ -111,25 +111,25 @@ public sealed class SummonTests : IDisposable
     // After 5 frames, the wolf is still dying. After 60, it is long dead.
     [InlineData(5)]
     [InlineData(60)]
-    public void A_killed_creature_is_alive_and_healthy_when_it_is_summoned_again(int frames)
+    public void A_killed_creature_is_alive_with_full_HP_when_summoned_again(int frames)
     {
         SummonPool pool = _field.Battle.gameRole.summonPool;
-        Call();
+        SummonWolf();
         _field.Run(1);
         _wolf.model.EnableMove = false;
         Field.Hit(_wolf, _enemy, 500);
         _field.Run(frames);
-        Assert.Equal((frames < 30, frames < 30), (IsOut, pool.mapActives[Wolf].Contains(_wolf)));
+        Assert.Equal((frames < 30, frames < 30), (IsWolfPresent, pool.mapActives[Wolf].Contains(_wolf)));
 
-        Call();
+        SummonWolf();
         _field.Run(1);
         RoleModel model = _wolf.model;
-        Assert.Equal((true, true, 100, false), (IsOut, model.Alive, model.Hp, model.HasState(StateType.Dead)));
+        Assert.Equal((true, true, 100, false), (IsWolfPresent, model.Alive, model.Hp, model.HasState(StateType.Dead)));
         Assert.True(model is { EnableMove: true, EnableSkill: true, EnableRotation: true, EnableUnEffect: false });
         Assert.Equal(2, pool.mapActives[Wolf].Count);
         Assert.Empty(pool.mapFrees[Wolf]);
         _field.Run(60);
-        Assert.True(IsOut);
+        Assert.True(IsWolfPresent);
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void A_client_catches_up_on_ten_missed_minutes_and_goes_on_with_live_frames()
+    public void A_client_can_catch_up_on_ten_missed_minutes_of_a_battle()
     {
         Begin();
         List<int> course = GameRun.Push(TenMinutes + 3);
@@ -48,7 +48,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void A_client_that_catches_up_after_the_end_gets_the_same_results_as_the_others()
+    public void A_client_that_rejoins_after_the_battle_ended_gets_the_same_results_as_others()
     {
         Begin(winCount: 1);
         while (GameLogic.s_match.mode.GetResult() == 0) GameRun.Push();
@@ -68,7 +68,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void Leaving_a_battle_while_catching_up_no_longer_holds_frames_back()
+    public void Live_frames_are_no_longer_delayed_after_leaving_a_battle_while_catching_up()
     {
         Begin();
         MissedFrames server = MissedFrames.Open(TenMinutes);
@@ -81,7 +81,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_stalls_after_a_lost_frame_and_runs_no_frame_twice()
+    public void A_battle_runs_its_frames_in_order_without_skipping_or_repeating_any()
     {
         Begin();
         GameMain.s_netFight = GameMain.s_netFight_Tcp;
@@ -92,7 +92,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void A_client_requests_frame_0_only_if_it_has_not_run_yet()
+    public void A_client_requests_the_first_frame_that_it_has_not_run_yet()
     {
         Begin();
         Assert.Equal(0, GameMain.s_gameLogic.getNextLogicFrame());
@@ -101,7 +101,7 @@ public sealed class CatchUpTests : IDisposable
     }
 
     [Fact]
-    public void A_client_that_rejoins_as_soon_as_it_has_caught_up_catches_up_again()
+    public void A_client_can_rejoin_again_as_soon_as_it_has_caught_up()
     {
         Begin();
         MissedFrames server = MissedFrames.Open(100);

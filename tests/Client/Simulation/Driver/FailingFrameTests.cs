@@ -25,7 +25,7 @@ public sealed class FailingFrameTests : IDisposable
     private static void Break() => GameLogic.s_roles.Get(2)!.AddComponent(new Broken { name = "Broken" }, false);
 
     [Fact]
-    public void Frames_that_fail_are_recorded_and_compared_and_the_error_is_logged_once()
+    public void Frames_that_throw_exceptions_are_still_recorded_and_checked_for_desyncs()
     {
         _game.Begin();
         Dictionary<int, int> sent = [];
@@ -60,7 +60,7 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_ends_even_if_its_last_image_cannot_be_captured()
+    public void A_battle_ends_even_if_its_final_screenshot_fails()
     {
         _game.Begin();
         GameRun.Push(10);
@@ -72,7 +72,7 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Fact]
-    public void A_client_can_catch_up_even_if_the_missed_frames_fail()
+    public void A_client_can_catch_up_even_if_the_missed_frames_throw_exceptions()
     {
         _game.Begin();
         GameLogic.s_standAlone = false;
@@ -86,7 +86,7 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Fact]
-    public void Playback_continues_after_frames_that_fail()
+    public void A_replay_continues_after_frames_that_throw_exceptions()
     {
         _game.Begin();
         GameRun.Push(100);
@@ -99,7 +99,7 @@ public sealed class FailingFrameTests : IDisposable
     }
 
     [Theory, InlineData("s_gameServer:StartSimulate()"), InlineData("s_gameLogic:StartReplay()"), InlineData("s_gameLogic:StartReconnect(false)")]
-    public void Starting_the_frames_of_a_battle_that_is_still_loading_logs_one_error(string start)
+    public void Starting_a_battle_before_it_has_loaded_logs_one_error(string start)
     {
         _game.Begin(waits: false);
         using LogLines log = new();

@@ -19,7 +19,7 @@ public sealed class EventHandlerTests : IDisposable
         GameLog.Init();
     }
 
-    private static ObjectDictionary Of(int role, params (string Key, object Value)[] values)
+    private static ObjectDictionary DataOf(int role, params (string Key, object Value)[] values)
     {
         ObjectDictionary context = new();
         context.SetInt(EventKey.RoleID, role);
@@ -46,19 +46,19 @@ public sealed class EventHandlerTests : IDisposable
         CollideConfig_Fix lake = new(new CollideConfig { id = 12, name = "Lake" });
         (string, object)[] values = [(EventKey.Water, lake), (EventKey.SkillOpJSType, 2), (EventKey.SkillDir, 30), (EventKey.RoleStarPowerDrop, 20)];
         GameLogic.s_logicFrame = 120;
-        GameMain.s_eventManager.Send(type, Of(2, values));
+        GameMain.s_eventManager.Send(type, DataOf(2, values));
         SwitchOn(log);
-        GameMain.s_eventManager.Send(type, Of(1, values));
+        GameMain.s_eventManager.Send(type, DataOf(1, values));
         GameMain.s_eventManager.Send(type, new ObjectDictionary());
         Assert.Empty(_log);
-        GameMain.s_eventManager.Send(type, Of(2, values));
+        GameMain.s_eventManager.Send(type, DataOf(2, values));
         Assert.EndsWith($"EventHandler.{name}Handler: Role id: 2, Role name: Role 2{details}, Logic frame: 120", Assert.Single(_log));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_event_that_is_sent_only_for_logs_or_scripts_does_not_change_the_data_of_the_next_event(bool isLog)
+    public void Events_for_logs_or_scripts_do_not_change_the_data_of_the_next_event(bool isLog)
     {
         ObjectDictionary next = _table[2].GetMsgContext(RoleMsgContextType.RoleCommon, true);
         next.SetInt(EventKey.StarID, 5);
@@ -71,7 +71,7 @@ public sealed class EventHandlerTests : IDisposable
     }
 
     [Fact]
-    public void Every_event_has_a_listener_and_none_fails_if_there_is_no_data()
+    public void Every_event_has_a_listener_that_accepts_missing_data()
     {
         GameLog.s_logEnable = true;
         Array.Fill(GameLog.s_aLogs, true);
@@ -83,7 +83,7 @@ public sealed class EventHandlerTests : IDisposable
     }
 
     [Fact]
-    public void Food_that_two_roles_touch_is_eaten_once()
+    public void Food_touched_by_two_roles_at_once_is_eaten_only_by_the_first()
     {
         Food food = new() { id = 5, model = new FoodModel { meta = new DynamicMeta { id = 30 } } };
         food.model.owner = food;

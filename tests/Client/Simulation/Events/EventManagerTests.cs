@@ -24,7 +24,7 @@ public sealed class EventManagerTests
     }
 
     [Fact]
-    public void Listeners_receive_an_event_in_the_order_of_their_registration_and_can_pass_data_on()
+    public void Event_listeners_are_called_in_the_order_in_which_they_were_added()
     {
         var context = new ObjectDictionary();
         _bus.AddEventListener(Bite, data => data!.SetInt("bites", data.GetInt("bites") + 1), false);
@@ -52,7 +52,7 @@ public sealed class EventManagerTests
     }
 
     [Fact]
-    public void One_time_listeners_are_removed_after_one_event_even_if_another_is_sent_meanwhile()
+    public void One_time_listeners_are_called_only_once_even_if_they_send_another_event()
     {
         _bus.AddEventListener(Bite, Listener("first"), true);
         _bus.AddEventListener(Bite, _ => _bus.Send(Howl, null), true);
@@ -81,7 +81,7 @@ public sealed class EventManagerTests
     }
 
     [Fact]
-    public void A_listener_that_is_added_after_all_others_were_removed_stays()
+    public void A_listener_can_replace_all_listeners_of_the_event_that_it_receives()
     {
         _bus.AddEventListener(Bite, _ =>
         {
@@ -130,7 +130,7 @@ public sealed class EventManagerTests
     }
 
     [Fact]
-    public void Event_data_can_be_read_as_numbers_or_enum_values_and_small_numbers_are_cached()
+    public void Event_data_can_be_read_as_numbers_or_enum_values()
     {
         var context = new ObjectDictionary();
         context.SetEnum("kind", SkillOpJoystickType.Free);

@@ -48,7 +48,7 @@ public sealed class SkillButtonTests
     [InlineData(SkillOpVisibleType.Friend, true, false, "Skill2Cancel 1 44 -1 3")]
     [InlineData(SkillOpVisibleType.Self, true, false, "")]
     [InlineData(SkillOpVisibleType.Friend, false, true, "Skill2Cancel 1 44 -1 3")]
-    public void Only_aims_that_others_can_see_and_skill_uses_that_are_possible_are_sent(SkillOpVisibleType visible, bool enabled, bool canUse, string sent)
+    public void Aiming_is_sent_to_other_players_only_if_they_can_see_it(SkillOpVisibleType visible, bool enabled, bool canUse, string sent)
     {
         PretendedOp op = PretendedOp.For(_table[1], 2, visible);
         (op.uiJoystick.skill_Enable, op.uiJoystick.skill_CanUse) = (enabled, canUse);
@@ -81,7 +81,7 @@ public sealed class SkillButtonTests
     }
 
     [Fact]
-    public void Scripts_can_only_request_actions_of_the_local_player()
+    public void Scripts_can_request_actions_only_for_the_local_player()
     {
         ObjectDictionary request = new();
         request.SetInt(EventKey.RoleID, 2);

@@ -32,7 +32,7 @@ public class CollisionGeometryTests
         Assert.Equal(covered, CollisionGeometry.IsAngleRectPointCover(Turned(0, 0, 2, 1, dir), Point(x, z)));
 
     [Fact]
-    public void A_long_rectangle_covers_no_point_far_beside_it()
+    public void A_long_rectangle_does_not_cover_distant_points()
     {
         // The check multiplies the point's distances from two opposite sides. A fixed-point product could overflow and get the wrong sign.
         for (int far = 3; far < 120; far++)
@@ -47,7 +47,7 @@ public class CollisionGeometryTests
     [InlineData(0, 2.4, 1.4, 0.5, false)]
     [InlineData(45, 2, 2, 1, true)]
     [InlineData(45, 2, -2, 1, false)]
-    public void A_rotated_rectangle_overlaps_circles_but_not_those_that_only_touch_it(int dir, double x, double z, double r, bool covered) =>
+    public void A_rotated_rectangle_does_not_overlap_circles_that_only_touch_it(int dir, double x, double z, double r, bool covered) =>
         Assert.Equal(covered, CollisionGeometry.IsAngleRectCircleCover(Turned(0, 0, 2, 1, dir), Circle(x, z, r)));
 
     [Theory]
@@ -60,7 +60,7 @@ public class CollisionGeometryTests
         Assert.Equal(covered, CollisionGeometry.IsAngleRectRectCover(Turned(0, 0, 4, 1, 45), Rect(x, z, w, h)));
 
     [Fact]
-    public void A_rectangle_rotated_by_right_angles_becomes_an_unrotated_one()
+    public void A_rectangle_rotated_by_90_degrees_is_treated_as_an_unrotated_one()
     {
         GameAngleRect r = Turned(0, 0, 3, 1, 90);
         Assert.True(CollisionGeometry.IsAngleRectRectCover(r, Rect(0, 3.5, 0.5, 0.5)));
@@ -69,7 +69,7 @@ public class CollisionGeometryTests
     }
 
     [Fact]
-    public void A_hit_that_was_tested_against_a_box_still_reaches_the_round_obstacle_behind_it()
+    public void Testing_a_rotated_rectangle_against_a_box_does_not_change_what_it_covers()
     {
         GameAngleRect blow = Turned(0, 0, 3, 1, 90);
         GameCircle barrel = Circle(0, 3, 0.5);
@@ -110,7 +110,7 @@ public class CollisionGeometryTests
     [InlineData(350, 1, 0.4, true)]
     [InlineData(180, 1, 0, false)]
     [InlineData(180, 0, 0.2, true)]         // the tip is on the rectangle's edge
-    public void A_sector_covers_rectangles_that_lie_in_its_opening(int dir, double x, double z, bool covered) =>
+    public void A_sector_covers_rectangles_that_reach_into_it(int dir, double x, double z, bool covered) =>
         Assert.Equal(covered, CollisionGeometry.IsSectorRectCover(Sector(dir, 90, 2), Rect(x, z, 0.2, 0.2)));
 
     [Fact]

@@ -24,14 +24,14 @@ public class CollisionManagerTests
     [InlineData(3.9, 0.5, 0.5, 1, 0)]
     [InlineData(-0.1, 3.9, 0, -1, 1)]
     [InlineData(4, 2, 0, 2, 1)]
-    public void A_circle_belongs_to_the_cell_of_its_lower_corner(double x, double z, double r, int indexX, int indexZ)
+    public void A_circle_belongs_to_the_grid_cell_of_its_lowest_x_and_z(double x, double z, double r, int indexX, int indexZ)
     {
         Collision.TransferToGridIndexXZ(At(x, z, r), TerrainParam.s_gridCellFix, out int cellX, out int cellZ);
         Assert.Equal((indexX, indexZ), (cellX, cellZ));
     }
 
     [Fact]
-    public void Nearby_obstacles_are_found_once_even_at_the_edge_of_the_map()
+    public void Each_nearby_obstacle_is_found_only_once_even_at_the_edge_of_the_map()
     {
         CollideConfig_Fix rock = _map.Add(TestMap.Round(200, 200, 50));
         CollideConfig_Fix wall = _map.Add(TestMap.Box(0, 1000, 20, 1000));
@@ -46,7 +46,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void Where_terrain_overlaps_water_comes_before_high_land_and_that_before_bridges()
+    public void Water_takes_priority_over_overlapping_high_land_and_high_land_over_bridges()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Round(500, 500, 100));
         _map.AddGround(AreaTerrainType.Bridge, TestMap.Box(500, 500, 300, 50));
@@ -72,7 +72,7 @@ public class CollisionManagerTests
     [InlineData(6.5, 5, true, true)]
     [InlineData(5, 5, false, true)]      // on top of the obstacle
     [InlineData(6, 5, false, false)]     // on its edge
-    public void A_role_stands_beside_an_obstacle_or_on_top_of_one_that_it_can_climb(double x, double z, bool beside, bool above)
+    public void Roles_can_stand_beside_or_on_climbable_obstacles_but_not_on_their_edges(double x, double z, bool beside, bool above)
     {
         foreach (CollideConfig obstacle in new[] { TestMap.Box(500, 500, 100, 100), TestMap.Round(500, 500, 100) })
         {
@@ -87,7 +87,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void Only_the_exact_overlap_test_treats_a_role_as_round_at_a_corner()
+    public void Only_the_exact_overlap_test_is_accurate_at_the_corners_of_boxes()
     {
         CollideConfig_Fix box = _map.Add(TestMap.Box(500, 500, 100, 100));
         Assert.True(Collision.CheckColCfg(At(6.4, 6.4, 0.5), box));
@@ -96,7 +96,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void A_hole_opens_only_with_room_for_a_role_around_it()
+    public void A_hole_spawns_only_at_a_distance_from_obstacles_and_other_holes()
     {
         _map.Config.holeMetas.Add(new HoleMeta { id = 1, radius = F(0.5) });
         _map.Add(TestMap.Box(300, 300, 100, 100));
@@ -118,10 +118,10 @@ public class CollisionManagerTests
     [InlineData(39323, 3)]
     [InlineData(65536, 6)]
     [InlineData(200000, 6)]
-    public void Each_tenth_of_a_unit_of_radius_has_its_own_walkability_map(int radius, int level) => Assert.Equal(level, Collision.GetRadiusLv(new Fix(radius)));
+    public void The_radius_of_a_role_determines_which_walkability_map_it_uses(int radius, int level) => Assert.Equal(level, Collision.GetRadiusLv(new Fix(radius)));
 
     [Fact]
-    public void Something_dropped_on_a_blocked_square_comes_to_rest_on_the_nearest_free_one()
+    public void An_item_dropped_on_a_blocked_square_lands_on_the_nearest_free_one()
     {
         void Lands(double x, double z, int atX, int atZ)
         {
@@ -141,7 +141,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void The_search_for_a_free_place_ends_when_there_is_none()
+    public void The_search_for_a_free_square_ends_even_if_there_is_none()
     {
         _map.SetSquares(0, 0, 99, 99, GridMap.Blocked);
         Collision.GetNearLegalPos(At(1.03, 2.51), out Fix x, out Fix z);
@@ -153,7 +153,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void A_role_that_leaves_the_water_reaches_the_nearest_shore_on_the_map()
+    public void The_shore_nearest_to_a_point_in_water_is_never_off_the_map()
     {
         for (int x = 0; x < 20; x++) _map.Ground[x, 19] = TerrainParam.s_terrainGridTypeNum;
         Collision.GetNearSidePos(10, 19, out Fix X, out Fix Z);
@@ -176,11 +176,11 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void A_forced_move_within_one_square_goes_nowhere() =>
+    public void A_forced_move_within_one_square_has_no_effect() =>
         Assert.Equal(new FixVec3(F(5.12), 0, F(5.12)), Collision.DetermineTrans(Place(5.12, 5.12), Place(5.15, 5.13), MoveEffectType.Shift, 1));
 
     [Fact]
-    public void A_diagonal_dash_checks_every_square_on_its_line()
+    public void A_diagonal_dash_cannot_slip_through_a_thin_wall()
     {
         // The diagonal wall is only two squares thick. A dash that skipped squares could slip through.
         for (int i = 0; i < 60; i++) _map.SetSquares(i, 59 - i, i, Math.Min(60 - i, 59), GridMap.Blocked);
@@ -213,7 +213,7 @@ public class CollisionManagerTests
     [InlineData(-3, -2, null)]
     [InlineData(-0.5, 0.5, null)]
     [InlineData(2, 2, null)]
-    public void A_step_meets_a_circle_where_it_enters_or_leaves_it(double from, double to, double? x)
+    public void A_step_hits_a_circle_where_it_first_crosses_the_edge(double from, double to, double? x)
     {
         var circle = new CollideConfig_Fix(TestMap.Round(0, 0, 999));
         CollisionPoint? contact = Collision.GetCirclePoint(circle, 1, Place(from, 0), Place(to, 0));

@@ -19,7 +19,7 @@ public class PathManagerTests
     }
 
     [Fact]
-    public void Every_client_finds_the_same_one_of_equally_short_paths()
+    public void Every_client_chooses_the_same_path_if_several_are_equally_short()
     {
         Assert.Equal("2,2 3,3 4,3 5,3", Path(2, 2, 5, 3));
         Assert.Equal("", Path(2, 2, 2, 2));
@@ -51,7 +51,7 @@ public class PathManagerTests
     }
 
     [Fact]
-    public void Positions_convert_to_squares_and_back_and_there_are_no_squares_off_the_map()
+    public void Only_positions_on_the_map_can_be_converted_to_squares()
     {
         _paths.Init();
         MapNode square = _paths.Coord2Node(new FixVec3(Fix.Ratio(95, 100), 3, Fix.Ratio(1, 100)))!;

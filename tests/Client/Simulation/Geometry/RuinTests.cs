@@ -19,7 +19,7 @@ public sealed class RuinTests
     private int Ruin(FixVec3 face, int strength, params RangeMeta[] ranges) => _map.Collision.RuinCol(new(10, 0, 10), face, [.. ranges], strength, 10);
 
     [Fact]
-    public void Obstacles_take_hits_until_they_break_unless_they_are_firmer_than_the_hit()
+    public void A_breakable_obstacle_breaks_after_a_certain_number_of_strong_enough_hits()
     {
         CollideConfig_Fix crate = Add(TestMap.Round(1000, 1200, 50), times: 3), rock = Add(TestMap.Round(1000, 800, 50), times: 0);
         RangeMeta around = new() { type = RangeType.Fan, range = 3, dir = 360 };
@@ -31,7 +31,7 @@ public sealed class RuinTests
     }
 
     [Fact]
-    public void Testing_one_obstacle_does_not_change_the_range_for_the_next()
+    public void A_rectangular_attack_breaks_exactly_the_obstacles_inside_its_range()
     {
         // The attacker faces +z in the middle of a rectangle, 6 units long and 1 wide. "range" only preselects nearby obstacles.
         RangeMeta ahead = new() { type = RangeType.Rect, range = 4, height = 6, width = 1 };
@@ -52,7 +52,7 @@ public sealed class RuinTests
     [InlineData(-90, 0, 600, 1000, true)]
     [InlineData(-90, 0, 1400, 1000, false)]
     [InlineData(-360, 0, 1000, 1400, true)]
-    public void A_fan_hits_obstacles_within_its_opening_angle(int opening, int offset, int x, int z, bool isHit)
+    public void A_fan_shaped_attack_breaks_only_the_obstacles_inside_the_fan(int opening, int offset, int x, int z, bool isHit)
     {
         CollideConfig_Fix crate = Add(TestMap.Round(x, z, 50));
         Ruin(FixVec3.UnitX, 5, new RangeMeta { type = RangeType.Fan, range = 4, dir = opening, offset = F(offset) });

@@ -34,7 +34,7 @@ public sealed class GrassTests
     }
 
     [Fact]
-    public void Grass_that_is_stepped_on_just_before_it_has_grown_back_starts_again_later()
+    public void Stepping_on_grass_that_is_growing_back_flattens_it_again()
     {
         using Walk walk = new();
         GrassManager grass = walk.Battle.grass;
@@ -54,7 +54,7 @@ public sealed class GrassTests
     }
 
     [Fact]
-    public void Grass_that_is_flattened_again_stays_down_longer_and_does_not_shake()
+    public void Flattened_grass_does_not_shake()
     {
         using Walk walk = new();
         GrassManager grass = walk.Battle.grass;
@@ -80,7 +80,7 @@ public sealed class GrassTests
     }
 
     [Fact]
-    public void Grass_around_the_player_becomes_transparent_and_shakes_only_for_a_moment()
+    public void Grass_shakes_briefly_when_the_player_enters_it_and_is_transparent_around_the_player()
     {
         using Walk walk = new(views: true);
         GrassConfig_Fix patch = walk.Config.listGrasses[0];
@@ -101,7 +101,7 @@ public sealed class GrassTests
     }
 
     [Fact]
-    public void Grass_is_transparent_around_the_player_and_teammates_even_when_an_enemy_leaves_it()
+    public void Grass_stays_transparent_around_the_player_and_teammates_when_an_enemy_leaves_it()
     {
         using Walk walk = new(views: true);
         GrassConfig_Fix patch = walk.Config.listGrasses[0];

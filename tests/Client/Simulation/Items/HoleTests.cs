@@ -8,7 +8,7 @@ namespace Zorva.Tests;
 public sealed class HoleTests
 {
     [Fact]
-    public void A_hole_that_closes_ejects_the_roles_inside_and_can_be_reused()
+    public void A_hole_that_closes_ejects_the_roles_inside()
     {
         using Walk walk = new(rules: match => match.hole_speed = 20);
         HoleManager holes = walk.Battle.holes;
@@ -49,7 +49,7 @@ public sealed class HoleTests
     }
 
     [Fact]
-    public void New_holes_are_created_when_the_pool_is_empty_and_unknown_types_are_logged()
+    public void New_holes_are_created_when_the_pool_is_empty()
     {
         using Walk walk = new(views: true);
         GameHole maker = walk.Battle.gameHole;

@@ -14,7 +14,7 @@ public sealed class ItemTests
     private static readonly FixVec3 s_square = new(Fix.Ratio(21, 4), 0, Fix.Ratio(21, 4));
 
     [Theory, InlineData(Berry), InlineData(Star1)]
-    public void An_item_spawns_on_schedule_can_be_collected_after_a_second_and_respawns(int kind)
+    public void An_item_spawns_on_schedule_and_can_be_collected_one_second_after_landing(int kind)
     {
         using Arena arena = new(new TestMap().AddItems(kind, 10, 10, from: 5, every: 60, times: 0), GameModeType.Star, roles: 1);
         arena.Role(1).model.ChangeFacing(90);
@@ -51,7 +51,7 @@ public sealed class ItemTests
     [InlineData(0, 30, false)]
     [InlineData(-30, 0, false)]
     [InlineData(0, 0, false)]
-    public void A_role_eats_food_that_lies_in_front_of_it_and_in_reach(int ahead, int aside, bool eats)
+    public void A_role_eats_only_food_that_is_in_front_of_it_and_within_reach(int ahead, int aside, bool eats)
     {
         using Arena arena = new(new TestMap().AddItems(Berry, 10, 10), GameModeType.Star, roles: 1);
         arena.Place(15, 15).Wait(30);
@@ -62,7 +62,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void If_two_roles_reach_the_same_food_the_first_one_gets_it()
+    public void If_two_roles_reach_food_simultaneously_the_one_with_the_lower_ID_gets_it()
     {
         using Arena arena = new(new TestMap().AddItems(Berry, 10, 10), GameModeType.Star, roles: 3);
         Food special = arena.Battle.gameFood.CreateFood(Berry, 0, 0, s_square, 0, AreaTerrainType.Empty, true)!;
@@ -81,7 +81,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void A_star_that_is_removed_while_a_role_collects_it_can_be_reused()
+    public void A_star_that_is_removed_while_a_role_collects_it_can_spawn_again()
     {
         using Arena arena = new(new TestMap().AddItems(Star1, 10, 10, every: 40, times: 2), GameModeType.Star, roles: 1);
         arena.Wait(30);
@@ -101,7 +101,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void An_item_on_a_blocked_square_spawns_beside_it_and_stars_float_on_water()
+    public void A_star_does_not_spawn_inside_an_obstacle_but_can_float_on_water()
     {
         TestMap map = new TestMap().AddItems(Star1, 10, 10).AddItems(Star1, 30, 30);
         map.Add(TestMap.Box(525, 525, 50, 50));
@@ -115,7 +115,7 @@ public sealed class ItemTests
     }
 
     [Fact]
-    public void A_dropped_star_that_lands_just_inside_the_water_floats_there()
+    public void A_dropped_star_that_lands_in_water_close_to_the_shore_floats()
     {
         TestMap map = new();
         map.AddGround(AreaTerrainType.Water, TestMap.Box(1500, 1500, 200, 200));

@@ -14,7 +14,7 @@ public sealed class ScheduleTests
     [InlineData(10, 5, 3, new[] { 10, 15, 20 })]
     [InlineData(7, 0, 0, new[] { 7 })]
     [InlineData(1001, 5, 0, new int[0])]
-    public void An_item_spawns_as_often_as_the_map_says_or_until_the_match_ends(int from, int every, int times, int[] due)
+    public void The_map_determines_when_and_how_often_an_item_spawns(int from, int every, int times, int[] due)
     {
         using Arena arena = new(new TestMap().AddItems(101, 10, 10, from, every, times), GameModeType.Star, roles: 1, Rules);
         Assert.Equal(due, arena.Battle.generator.mapFrameIds.SelectMany(frame => Enumerable.Repeat(frame.Key, frame.Value.Count)));
@@ -23,7 +23,7 @@ public sealed class ScheduleTests
     private static void Rules(MatchMeta match) => (match.total_frame, match.extra_frame) = (900, 100);
 
     [Fact]
-    public void Groups_of_items_spawn_along_z_first_and_unknown_items_are_skipped()
+    public void Unknown_items_on_a_map_are_logged_and_all_others_spawn()
     {
         using LogLines log = new();
         TestMap map = new TestMap().AddItems(777, 2, 2).AddItems(101, 10, 20, numX: 2, numZ: 3);

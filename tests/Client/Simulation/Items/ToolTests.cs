@@ -23,7 +23,7 @@ public sealed class ToolTests
     }
 
     [Fact]
-    public void A_role_that_stays_beside_a_tool_gets_it_and_the_tool_does_not_respawn()
+    public void The_first_role_to_stay_beside_a_tool_for_long_enough_gets_it()
     {
         using Arena arena = Begin();
         Tool tool = arena.Battle.tools.First()!;
@@ -42,7 +42,7 @@ public sealed class ToolTests
     }
 
     [Fact]
-    public void A_role_that_leaves_a_tool_may_try_again_and_a_dead_role_gives_way_to_others()
+    public void A_tool_becomes_available_again_if_the_role_collecting_it_leaves_or_dies()
     {
         using Arena arena = Begin();
         ToolModel tool = arena.Battle.tools.First()!.model;

@@ -24,7 +24,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void Team_1_faces_the_other_way_even_on_the_clients_of_its_own_players()
+    public void Each_team_faces_the_same_direction_on_every_client()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 2);
         foreach (Role role in arena.Battle.roles.All()) role.model.BornFacing = 90;
@@ -51,7 +51,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void A_star_that_becomes_full_at_the_base_counts_at_once()
+    public void A_star_that_becomes_full_inside_the_base_is_delivered_immediately()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         Role role = arena.Role(1);
@@ -74,7 +74,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void A_star_also_counts_if_its_role_dashes_into_the_base()
+    public void A_role_that_dashes_into_its_base_delivers_its_star()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         Role role = arena.Role(1);
@@ -87,7 +87,7 @@ public sealed class ModeTests
     }
 
     [Theory, InlineData(StateType.Shift), InlineData(StateType.Water)]
-    public void A_star_that_becomes_full_outside_the_base_has_to_be_delivered(StateType away)
+    public void A_star_that_becomes_full_outside_the_base_must_be_carried_into_it(StateType away)
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         Role role = arena.Role(1);
@@ -142,7 +142,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void A_mode_that_shows_no_stars_above_roles_does_not_load_their_model()
+    public void A_mode_that_shows_no_stars_above_roles_does_not_load_a_star_model()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
         StarMode mode = new();
@@ -154,7 +154,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void The_match_ends_after_the_last_whole_second_on_the_clock()
+    public void The_match_ends_as_soon_as_the_clock_shows_0()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 2);
         StarMode mode = arena.StarMode;
@@ -177,7 +177,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void Extra_time_follows_the_match_and_then_ends_too()
+    public void A_match_with_extra_time_ends_when_the_extra_time_is_up()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
         GenerousMode mode = new();
@@ -208,7 +208,7 @@ public sealed class ModeTests
     }
 
     [Fact]
-    public void Each_role_that_is_eliminated_gets_its_rank_and_the_last_one_wins()
+    public void Roles_are_ranked_by_how_long_they_survive()
     {
         using Arena arena = new("Map1", GameModeType.Jedi, roles: 3);
         RoleManager roles = arena.Battle.roles;

@@ -34,7 +34,7 @@ public class ForcedMoveTests
     }
 
     [Fact]
-    public void A_jump_reaches_its_top_halfway_and_lands_on_its_target()
+    public void A_jump_reaches_its_highest_point_halfway_and_lands_on_its_target()
     {
         using Stroll stroll = new Stroll(_map).At(3, 3);
         Assert.True(stroll.Model.StartCurve(Jump(stroll, 8, 3, 9)));
@@ -52,7 +52,7 @@ public class ForcedMoveTests
     }
 
     [Fact]
-    public void A_jump_can_hold_a_role_at_its_top_for_a_while()
+    public void A_jump_can_keep_a_role_at_its_highest_point_for_a_while()
     {
         using Stroll stroll = new Stroll(_map).At(3, 3);
         CurveMoveParam param = Jump(stroll, 8, 3, 10);
@@ -66,7 +66,7 @@ public class ForcedMoveTests
     }
 
     [Fact]
-    public void A_movement_that_starts_at_the_end_of_another_replaces_it()
+    public void When_a_forced_move_ends_its_callback_can_start_another()
     {
         using Stroll stroll = new Stroll(_map).At(3, 3);
         RoleModel model = stroll.Model;
@@ -154,7 +154,7 @@ public class ForcedMoveTests
     [InlineData(StopConditionType.Col_ColliderChangedTan, 0, 4.5, 5)]
     [InlineData(StopConditionType.Col_ColliderChangedMirror, 10, 6.5, 5.35)]
     [InlineData(StopConditionType.Col_ColliderChangedMirror, 45, 6.5, 8.12)]
-    public void A_dash_against_a_box_stops_bounces_or_slides(StopConditionType condition, int degrees, double x, double z)
+    public void A_dash_into_a_box_stops_or_bounces_off_or_slides_along_it(StopConditionType condition, int degrees, double x, double z)
     {
         _map.Add(TestMap.Box(800, 800, 100, 700));
         using Stroll stroll = new Stroll(_map).At(4.5, 5);
@@ -177,7 +177,7 @@ public class ForcedMoveTests
     }
 
     [Fact]
-    public void A_flight_lands_as_soon_as_it_can_and_keeps_its_height_until_then()
+    public void A_flying_role_that_is_knocked_away_lands_only_after_the_knockback()
     {
         using Stroll stroll = new Stroll(_map).At(5, 5);
         EffectFlyStateMeta meta = new() { duration = 12, takeoff = 4, landing = 4, top = 2 };
@@ -196,7 +196,7 @@ public class ForcedMoveTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_dash_that_a_listener_starts_when_one_ends_does_not_change_the_next_one(bool isOwn)
+    public void A_new_dash_is_unaffected_by_a_dash_that_an_event_listener_starts(bool isOwn)
     {
         using Stroll stroll = new Stroll(_map).At(3, 3);
         Role pushed = isOwn ? stroll.Role : stroll.AddRole();

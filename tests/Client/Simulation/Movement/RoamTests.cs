@@ -9,7 +9,7 @@ namespace Zorva.Tests;
 public class RoamTests
 {
     [Theory, InlineData(false), InlineData(true)]
-    public void A_role_is_never_in_an_obstacle_or_off_the_map_and_never_teleports_or_stays_locked(bool swims)
+    public void Roles_that_move_at_random_never_enter_obstacles_or_leave_the_map(bool swims)
     {
         using Crowd crowd = new(swims: swims);
         Dictionary<Role, FixVec3> free = [];
@@ -24,12 +24,12 @@ public class RoamTests
                 bool wasFree = free.Remove(role, out FixVec3 from);
                 if (!Crowd.IsFree(role)) continue;
                 free.Add(role, at);
-                if (wasFree) AssertSound(crowd, role, from, who);
+                if (wasFree) AssertInvariants(crowd, role, from, who);
             }
         }
     }
 
-    private static void AssertSound(Crowd crowd, Role role, FixVec3 from, string who)
+    private static void AssertInvariants(Crowd crowd, Role role, FixVec3 from, string who)
     {
         RoleModel model = role.model;
         Assert.True(model is { EnableMoveCount: 0, EnableReceiveLeftJoystickOperationCount: 0, EnableSkillCount: 0, EnableDeadCount: 0, EnableFoodCount: 0, EnableStarCount: 0 },
@@ -46,7 +46,7 @@ public class RoamTests
     }
 
     [Fact]
-    public void The_same_input_gives_the_same_battle_with_and_without_rendering()
+    public void The_same_input_results_in_the_same_battle_with_and_without_rendering()
     {
         using Crowd seen = new(views: true, swims: true), unseen = new(swims: true);
         for (int frame = 0; frame < 1500; frame++)

@@ -55,7 +55,7 @@ public sealed class ReplayTests
     }
 
     [Fact]
-    public void A_saved_replay_loads_unchanged_whatever_characters_its_names_contain()
+    public void A_replay_can_be_saved_and_loaded_even_if_names_contain_special_characters()
     {
         (_replay.info.sceneName, _replay.info.serverName, _replay.info.seed) = ("Map1", "a/b:c", long.MinValue);
         _replay.SaveReplay();
@@ -75,7 +75,7 @@ public sealed class ReplayTests
     }
 
     [Fact]
-    public void The_replay_saved_last_is_loaded_by_default_even_if_the_clock_was_ahead_before()
+    public void The_latest_replay_is_loaded_by_default_even_if_the_clock_was_set_back()
     {
         for (int i = 0; i < 20; i++)
         {
@@ -109,7 +109,7 @@ public sealed class ReplayTests
     [InlineData("(t:1:90)", "(t:", "line 24")]
     [InlineData("[version_build:20]", "[version_build:19]", "is not equal to current")]
     [InlineData("[replay_version:1]", "", "line 1")]
-    public void For_a_corrupted_replay_the_log_gets_one_line_that_says_where_the_error_is(string text, string damage, string where)
+    public void An_invalid_replay_is_rejected_and_one_log_line_describes_the_error(string text, string damage, string where)
     {
         string whole = Text();
         Assert.Contains(text, whole);
@@ -120,7 +120,7 @@ public sealed class ReplayTests
     }
 
     [Theory, InlineData("none.replay"), InlineData("none.txt"), InlineData("text.replay")]
-    public void For_a_file_that_is_no_replay_the_log_gets_one_line(string name)
+    public void Trying_to_load_a_missing_or_unreadable_replay_logs_only_one_line(string name)
     {
         System.IO.File.WriteAllText(Path.GetDirectoryName(File(""))! + "/text.replay", "no archive");
         using LogLines log = new();

@@ -10,7 +10,7 @@ namespace Zorva.Tests;
 public sealed class ResultsTests
 {
     [Fact]
-    public void The_results_show_what_each_role_did()
+    public void The_results_screen_shows_the_statistics_of_each_role()
     {
         using GameRun game = new();
         game.Run("require('UI.MainMenu').close() require('Play').start('stars')");

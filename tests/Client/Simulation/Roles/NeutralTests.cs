@@ -10,7 +10,7 @@ public sealed class NeutralTests
     private const int Slime = 401;
 
     [Theory, InlineData(GameModeType.Star), InlineData(GameModeType.Jedi)]
-    public void A_killed_creature_disappears_and_respawns_healthy(GameModeType mode)
+    public void A_killed_creature_disappears_and_respawns_with_full_HP(GameModeType mode)
     {
         using Arena arena = new(new TestMap().AddItems(Slime, 10, 10, every: 200, times: 0), mode, roles: 2);
         arena.Wait(1);
@@ -44,7 +44,7 @@ public sealed class NeutralTests
     }
 
     [Theory, InlineData(GameModeType.Star), InlineData(GameModeType.Jedi)]
-    public void A_killed_slime_respawns_and_each_spawn_point_has_only_one_at_a_time(GameModeType mode)
+    public void A_spawn_point_creates_a_new_slime_only_after_the_previous_one_has_died(GameModeType mode)
     {
         using Arena arena = new("Map1", mode, roles: 2);
         foreach (Role role in arena.Battle.roles.All()) role.model.EnableInvincible = true;

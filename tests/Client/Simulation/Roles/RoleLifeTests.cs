@@ -11,7 +11,7 @@ namespace Zorva.Tests;
 public class RoleLifeTests
 {
     [Fact]
-    public void A_kill_counts_for_the_killer_and_as_an_assist_for_the_helper_and_the_victim_respawns_protected()
+    public void A_killed_role_respawns_with_full_HP_and_is_briefly_protected()
     {
         using var field = new Field();
         Role victim = field.Add(1), helper = field.Add(2, team: 2), killer = field.Add(3, team: 2);
@@ -60,7 +60,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void A_role_behaves_the_same_with_and_without_a_view()
+    public void A_role_behaves_the_same_whether_or_not_it_is_rendered()
     {
         List<int> unseen = Live(false);
         Assert.Equal(unseen, Live(true));
@@ -88,7 +88,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void After_its_last_life_a_role_stays_dead_and_the_mode_is_notified_only_once()
+    public void A_role_that_has_lost_its_last_life_stays_dead()
     {
         using var field = new Field();
         field.Match.life_max = 2;
@@ -108,7 +108,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void A_role_that_cannot_die_at_the_moment_dies_and_respawns_later()
+    public void A_role_with_0_HP_dies_only_when_its_protection_from_death_ends()
     {
         using var field = new Field();
         Role role = field.Add(1);
@@ -168,7 +168,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void The_effects_of_a_hit_end_only_once_even_if_the_role_dies_meanwhile()
+    public void A_role_that_dies_while_a_hit_blocks_its_actions_can_act_after_respawning()
     {
         using var field = new Field();
         Role role = field.Add(1);
@@ -252,7 +252,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void Poison_damages_a_role_at_intervals_until_the_role_is_out_of_it()
+    public void A_role_takes_damage_at_intervals_while_it_is_in_poison()
     {
         using var field = new Field();
         var poison = new Fog { reduceHp = -50 };

@@ -36,7 +36,7 @@ public class RoleStateTests
 
     [Theory]
     [MemberData(nameof(Pairs))]
-    public void A_state_sends_one_event_at_its_start_and_end_and_leaves_no_restrictions(StateType type)
+    public void Each_role_state_raises_one_event_at_its_start_and_one_at_its_end(StateType type)
     {
         using var field = new Field();
         field.Match.drown_frame = -1;
@@ -66,7 +66,7 @@ public class RoleStateTests
     ];
 
     [Fact]
-    public void Swimming_from_one_lake_into_another_disables_skills_only_once()
+    public void Skills_work_again_after_a_role_has_swum_through_two_adjacent_lakes()
     {
         using var field = new Field();
         Role role = field.Add(1);
@@ -91,7 +91,7 @@ public class RoleStateTests
     }
 
     [Fact]
-    public void When_a_role_dies_a_whole_chain_of_roles_that_target_each_other_is_released()
+    public void The_death_of_a_role_ends_all_direct_and_indirect_target_locks_on_it()
     {
         using var field = new Field();
         Role[] roles = [field.Add(1), field.Add(2), field.Add(3)];
@@ -103,7 +103,7 @@ public class RoleStateTests
     }
 
     [Fact]
-    public void Death_ends_all_states_except_those_of_stars_recovery_and_the_current_place()
+    public void Death_ends_all_states_except_a_few_such_as_being_in_grass()
     {
         using var field = new Field();
         Role role = field.Add(1);
@@ -145,7 +145,7 @@ public class RoleStateTests
     }
 
     [Fact]
-    public void Skills_and_scripts_can_switch_optional_events_on_and_off_until_the_battle_ends()
+    public void Each_battle_starts_with_the_default_set_of_enabled_events()
     {
         using (new Field())
         {

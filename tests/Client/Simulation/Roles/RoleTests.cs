@@ -59,7 +59,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void A_role_that_is_hit_loses_the_stars_that_it_drops_except_for_a_bonus_of_the_mode()
+    public void Bonus_stars_that_a_role_drops_do_not_reduce_its_own_star_power()
     {
         using var field = new Field();
         GameScene.s_gameStar.starPool.mapStarPower2StarIDs[5] = [5];
@@ -74,7 +74,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void Neutral_creatures_count_neither_for_the_result_nor_for_the_state_hash()
+    public void Neutral_creatures_affect_neither_the_winner_nor_the_state_hash()
     {
         using var field = new Field();
         field.Match.life_max = 1;
@@ -99,7 +99,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void Before_a_battle_the_roles_appear_from_below_one_team_after_the_other()
+    public void Before_a_battle_the_teams_rise_from_the_ground_one_after_the_other()
     {
         using var field = new Field();
         Role player = field.Add(1, type: RoleType.Player, isShown: true), enemy = field.Add(2, team: 2, isShown: true);
@@ -124,7 +124,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void A_skill_has_at_least_the_common_cooldown_which_starts_only_with_the_match()
+    public void Skill_cooldowns_start_to_run_only_when_the_match_starts()
     {
         using var field = new Field();
         GameConfig tables = GameMain.s_gameConfig;
@@ -154,7 +154,7 @@ public class RoleTests
     }
 
     [Fact]
-    public void Scripts_are_notified_of_the_charge_of_the_local_player_only()
+    public void Scripts_are_notified_only_if_the_charge_of_the_local_player_changes()
     {
         using var field = new Field();
         RoleMeta meta = Field.Meta();

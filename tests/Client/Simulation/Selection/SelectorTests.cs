@@ -67,7 +67,7 @@ public sealed class SelectorTests : IDisposable
     };
 
     [Theory(DisableDiscoveryEnumeration = true), MemberData(nameof(Filters))]
-    public void Target_filters_select_the_right_roles(string expected, Action filter)
+    public void Skills_can_filter_targets_by_properties_such_as_team_and_distance(string expected, Action filter)
     {
         Selector.Source(Roles, true);
         filter();
@@ -76,7 +76,7 @@ public sealed class SelectorTests : IDisposable
 
     /// <param name="fan">Half the opening angle. It is negative if the fan points backwards.</param>
     [Theory, InlineData(180), InlineData(-180)]
-    public void A_fan_of_360_degrees_includes_everybody(int fan)
+    public void A_fan_of_360_degrees_selects_roles_in_every_direction(int fan)
     {
         for (int degrees = 0; degrees < 360; degrees += 7)
         {
@@ -134,7 +134,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void Choosing_a_target_only_for_display_uses_up_no_random_number()
+    public void Choosing_a_target_only_for_display_does_not_advance_the_random_number_generator()
     {
         int Next() => MathUtil.Random(0, 1000, RandomType.Role_Near, WorldObjectType.Role, 0);
         MathUtil.SetRandomSeed(1, null);
@@ -149,7 +149,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void A_melee_attack_hits_everybody_in_any_of_its_ranges_once()
+    public void A_melee_attack_hits_each_role_only_once_even_if_its_ranges_overlap()
     {
         ProjectileMeta strike = new()
         {
@@ -187,7 +187,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void Only_living_enemies_count_as_touched()
+    public void Bullets_and_dashes_hit_only_living_enemies()
     {
         List<Role> touched = [];
         Assert.True(CollisionUtil.CheckCollisionRole(At(1), F(360), At(1), touched));

@@ -31,7 +31,7 @@ public class TerrainTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_role_that_pushes_long_enough_climbs_a_rock_and_drops_down_behind_it(bool isRound)
+    public void A_role_that_keeps_pushing_against_a_rock_climbs_over_it(bool isRound)
     {
         CollideConfig rock = isRound ? TestMap.Round(800, 500, 100) : TestMap.Box(800, 500, 100, 100);
         rock.canClimb = true;
@@ -54,7 +54,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_role_that_cannot_climb_or_keeps_pausing_stays_below_a_rock()
+    public void A_rock_stops_roles_that_cannot_climb_or_do_not_push_continuously()
     {
         AddRock(800, 500);
         using Stroll stroll = new Stroll(_map).At(6.5, 5).Go(0, 20);
@@ -66,7 +66,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void The_climbing_bar_disappears_when_the_role_stops_pushing()
+    public void The_progress_bar_for_climbing_disappears_when_the_role_stops_pushing()
     {
         using Field field = new();
         CollideConfig rock = TestMap.Box(800, 500, 100, 100);
@@ -84,7 +84,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_role_can_walk_from_one_rock_onto_the_next_and_jump_off_both()
+    public void A_role_on_a_rock_can_walk_onto_an_adjacent_rock()
     {
         AddRock(800, 500);
         CollideConfig_Fix next = AddRock(1000, 500, 200);
@@ -106,7 +106,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_role_on_a_rock_at_the_shore_drops_into_the_water_or_flies_over_it()
+    public void A_role_walking_off_a_rock_at_the_shore_lands_in_water_unless_flying()
     {
         CollideConfig_Fix rock = AddRock(800, 500);
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(1100, 500, 200, 200));
@@ -124,7 +124,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void Water_stops_a_role_unless_the_match_lets_it_jump_in()
+    public void Water_stops_roles_unless_the_match_rules_allow_jumping_in()
     {
         _map.AddGround(AreaTerrainType.Water, TestMap.Box(1000, 500, 200, 200));
         using Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(7, 5).Go(0, 10);
@@ -155,7 +155,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_swimmer_at_the_map_border_can_still_go_ashore_elsewhere()
+    public void A_swimmer_who_was_stopped_by_the_map_border_can_still_go_ashore()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(1800, 1000, 200, 200));
         using Stroll stroll = new Stroll(_map).At(19.97, 10);
@@ -169,7 +169,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_role_at_the_edge_of_a_bridge_keeps_the_bridges_height()
+    public void A_role_that_walks_along_the_edge_of_a_bridge_stays_on_it()
     {
         CollideConfig bridge = TestMap.Box(1000, 500, 200, 100);
         bridge.heightY = 30;
@@ -181,7 +181,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_role_that_lands_too_close_to_a_rock_is_pushed_out_on_the_near_side()
+    public void A_role_that_lands_partly_inside_a_rock_is_pushed_to_the_nearest_side()
     {
         _map.Add(TestMap.Box(1000, 500, 100, 100));
         using Stroll stroll = new Stroll(_map).At(5, 5);
@@ -233,7 +233,7 @@ public class TerrainTests
         return hole;
     }
 
-    private Stroll AtHoles(params (double X, double Z)[] holes)
+    private Stroll StrollNearHoles(params (double X, double Z)[] holes)
     {
         Stroll stroll = new(_map);
         foreach ((double x, double z) in holes) AddHole(x, z);
@@ -244,7 +244,7 @@ public class TerrainTests
     [Fact]
     public void A_hole_leads_underground_to_another_hole()
     {
-        using Stroll stroll = AtHoles((5, 3), (15, 15));
+        using Stroll stroll = StrollNearHoles((5, 3), (15, 15));
         stroll.Go(0, 7);
         Assert.True(stroll.Model.HasState(StateType.Curve));
         stroll.Until(StateType.Hole, atMost: 14);
@@ -260,9 +260,9 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_role_whose_exit_is_the_hole_it_entered_comes_out_at_once()
+    public void A_role_that_enters_and_exits_through_the_same_hole_comes_out_immediately()
     {
-        using Stroll stroll = AtHoles((5, 3), (15, 15));
+        using Stroll stroll = StrollNearHoles((5, 3), (15, 15));
         Hole hole = GameLogic.s_holes.GetByIndex(1)!;
         stroll.At(15, 15).Model.EnterHole(hole, hole);
         Assert.Equal(1, stroll.Until(StateType.Hole, isIn: false));
@@ -273,7 +273,7 @@ public class TerrainTests
     [Fact]
     public void Roles_walk_over_a_hole_that_leads_nowhere()
     {
-        using Stroll stroll = AtHoles((5, 3));
+        using Stroll stroll = StrollNearHoles((5, 3));
         using LogLines log = new();
         stroll.Go(0, 16);
         stroll.AssertAt(7, 3, 0.3);
@@ -292,7 +292,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_crate_that_a_strong_role_has_broken_stops_nobody()
+    public void Only_roles_that_are_strong_enough_can_break_a_crate()
     {
         CollideConfig crate = TestMap.Box(800, 500, 50, 200);
         crate.firmness = 3;
@@ -315,7 +315,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_destroyed_rock_can_still_be_climbed_but_disabled_water_has_no_effect()
+    public void A_destroyed_rock_no_longer_blocks_roles_but_can_still_be_climbed()
     {
         CollideConfig_Fix rock = AddRock(500, 500), water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(500, 500, 100, 100));
         rock.isWork = water.isWork = false;
@@ -331,7 +331,7 @@ public class TerrainTests
     }
 
     [Fact]
-    public void A_lock_on_ends_when_the_target_is_out_of_sight()
+    public void A_lock_on_ends_when_the_target_is_too_far_away()
     {
         using Stroll stroll = new Stroll(_map).At(5, 5);
         Role target = stroll.AddRole(team: 1);

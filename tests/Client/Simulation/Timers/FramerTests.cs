@@ -33,7 +33,7 @@ public class FramerTests
     }
 
     [Fact]
-    public void Timers_run_by_priority_and_new_ones_start_in_the_next_frame()
+    public void Timers_that_fire_in_the_same_frame_run_in_order_of_priority()
     {
         var order = new List<string>();
         void Make(string name, int priority) => FramerUtil.CreateFramer(FramerType.SummonEffect, 1, () =>
@@ -51,7 +51,7 @@ public class FramerTests
     }
 
     [Fact]
-    public void A_timer_ends_the_restrictions_of_a_role()
+    public void Restrictions_on_moving_and_using_skills_end_after_a_set_number_of_frames()
     {
         Role role = GameMain.s_gameRole.newRole();
         RoleModel model = role.model;
