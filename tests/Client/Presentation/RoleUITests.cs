@@ -139,7 +139,7 @@ public sealed class RoleUITests : IDisposable
     {
         _own.ShowTip("Help!", false);
         Draw(50);
-        _own.ShowTip("My star is full. Time to take it home!", true);
+        _own.ShowTip("My star is full. Off to the base!", true);
         float width = _own.image_tip!.Width;
         Draw(50);
         Assert.Equal((true, true), (_own.image_tip.Owner.Active, _own.image_tip_icon!.Owner.Active));
@@ -163,7 +163,7 @@ public sealed class RoleUITests : IDisposable
     {
         (Vector3 Bubble, Vector3 Icon) Say()
         {
-            _own.ShowTip("My star is full. Time to take it home!", true);
+            _own.ShowTip("My star is full. Off to the base!", true);
             return (_own.image_tip!.Transform.Position, _own.image_tip_icon!.Transform.Position);
         }
 

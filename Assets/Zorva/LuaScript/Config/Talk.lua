@@ -3,4 +3,4 @@ local say = Game.TalkMeta.Insert
 
 say("swim", "I can't swim for long!")
 say("noSwim", "Help, I can't swim!")
-say("collectStarFull", "My star is full. Time to take it home!")
+say("collectStarFull", "My star is full. Off to the base!")

@@ -98,7 +98,7 @@ local function cards(found)
   for i, one in ipairs(standing) do
     local did = GameDataCollect.GetPlayerDataByIndex(one.entry.id - 1)
     local rows = found.stars and {
-      { "Stars delivered", did.star_commit }, { "Stars found", stars_of(did.star_power_collect) },
+      { "Stars scored", did.star_commit }, { "Stars found", stars_of(did.star_power_collect) },
       { "Stars lost", stars_of(math.abs(did.star_power_lose)) }, { "Kills", one.entry.kills }, { "Deaths", did.death },
     } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-" }, { "Kills", one.entry.kills } }
     local height = 54 + 22 * #rows
