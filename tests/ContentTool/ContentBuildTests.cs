@@ -96,7 +96,7 @@ public sealed partial class ContentBuildTests : IDisposable
     private static partial Regex ScriptPath();
 
     [Fact]
-    public void A_repeated_build_only_writes_changed_bundles()
+    public void A_repeated_build_only_writes_changed_bundles_unless_the_previous_one_was_interrupted()
     {
         using ContentFolder content = new(s_files);
         Assert.Equal((6, 6), Build());

@@ -162,7 +162,7 @@ public sealed class MapBakerTests : IDisposable
     }
 
     [Fact]
-    public void All_errors_in_a_map_are_reported_together()
+    public void Several_errors_in_a_map_are_reported_together()
     {
         List<string> mistakes = [];
         Bake("both\n  blok 10 6\nblock 10", mistakes);

@@ -128,7 +128,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Play.lua", "match = 2, ", "match = 3, ", "LuaScript/Play.lua:#: match: unknown id 3")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Blak.png\" }", "LuaScript/Shop.lua:1: file \"Art/Texture/Blak.png\" not found: did you mean \"Art/Texture/Black.png\"?")]
     [InlineData("LuaScript/Shop.lua", "", "return { picture = \"Art/Texture/Skill/Skill_1101.png\" }", "LuaScript/Shop.lua:1: players don't have \"Art/Texture/Skill/Skill_1101.png\": files that scripts load by path must be in Assets/Zorva/Resources")]
-    public void Errors_in_content_files_are_reported_with_their_location_and_a_hint(string file, string original, string replacement, string messages)
+    public void Errors_in_content_files_are_reported_with_their_location_and_an_explanation(string file, string original, string replacement, string messages)
     {
         string[] lines = CheckWith(file, original, replacement, out string before);
         int place = before.IndexOf(original, StringComparison.Ordinal);
@@ -137,7 +137,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
         Assert.Equal(messages.Replace("#", $"{LineOf(place)}").Replace("@", $"{LineOf(Math.Max(0, before.LastIndexOf("id = ", place + original.Length)))}").Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
     }
 
-    /// <summary>For the parameters, see <see cref="Errors_in_content_files_are_reported_with_their_location_and_a_hint"/>.</summary>
+    /// <summary>For the parameters, see <see cref="Errors_in_content_files_are_reported_with_their_location_and_an_explanation"/>.</summary>
     [Theory]
     [InlineData("LuaScript/Config/Pieces.lua", "return Pieces", "local jolt = Pieces.jolt(4)\nfunction Pieces.jolt() return jolt end\nreturn Pieces")]
     [InlineData("Map/Map1.map", "crate 18.2 17.2", "crate\t18.2\t 17.2\t")]

@@ -102,7 +102,7 @@ public sealed class TransformTests
     }
 
     [Fact]
-    public void A_vector_that_is_almost_zero_normalises_to_zero()
+    public void Tiny_vectors_count_as_zero_and_long_vectors_can_be_shortened()
     {
         Assert.Equal(Vector2.Zero, Vectors.Normalise(new Vector2(0.000001f, 0)));
         Assert.Equal((new(3, 4), new(0, 2)), (Vectors.ClampLength(new(3, 4), 5), Vectors.ClampLength(new(0, 9), 2)));

@@ -124,7 +124,7 @@ public sealed class RelayTests
     }
 
     [Fact]
-    public void A_disconnected_player_does_not_delay_the_next_battle()
+    public void A_disconnected_player_does_not_prevent_the_next_battle()
     {
         using var relay = new RelayRun();
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");

@@ -136,7 +136,7 @@ public class ConfigTests
     [InlineData("Cat", "R1_Cat_S2", "R1")]
     [InlineData("Wolf", "Wolf", "Wolf")]
     [InlineData(null, "R1_S2", "R1")]
-    public void A_summoned_creature_has_its_own_model_or_the_model_of_its_summoner(string? nameRes, string template, string character)
+    public void A_summoned_creature_without_its_own_model_looks_like_its_summoner(string? nameRes, string template, string character)
     {
         SkinMeta skin = Load("""
             zorva_cfg.role_cfg = { { id = 3, summons = { 'Cat' } } }

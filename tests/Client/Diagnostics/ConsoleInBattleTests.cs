@@ -28,7 +28,7 @@ public sealed class ConsoleInBattleTests
     }
 
     [Fact]
-    public void Every_console_command_replies_with_lines_of_at_most_80_characters()
+    public void Console_commands_reply_with_lines_of_at_most_80_characters()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(5);

@@ -37,7 +37,7 @@ public sealed class EngineSystemTests : IDisposable
     [InlineData("Android", 64, "lua_32.bundle")]
     [InlineData("android", 64, "lua_64.bundle")]
     [InlineData("iOS", 64, "lua_64.bundle")]
-    public void Only_Android_uses_the_32_bit_script_bundle_on_64_bit_devices(string platform, int cpuBit, string name) =>
+    public void Only_the_exact_platform_name_Android_selects_32_bit_scripts_on_64_bit_devices(string platform, int cpuBit, string name) =>
         Assert.Equal(name, new EngineSystem { Platform = platform, CpuBit = cpuBit }.LuaBundleName);
 
     [Fact]

@@ -51,11 +51,11 @@ public sealed class FileManagerTests : IDisposable
     [InlineData("2000.1125", "1920.1200", -1)]
     [InlineData("1280.720", "720.1280", -1)]
     [InlineData("1280.720", "1280.720", 0)]
-    public void The_resolution_most_similar_to_the_screen_is_preferred(string selected, string other, int preference) =>
+    public void Files_for_the_resolution_closest_to_that_of_the_screen_are_preferred(string selected, string other, int preference) =>
         Assert.Equal(preference, FileManager.FilterResolution(QvResolution.Autofit, QvResolution.FromString(selected), QvResolution.FromString(other)));
 
     [Fact]
-    public void Files_for_other_languages_are_not_downloaded_if_a_language_is_set()
+    public void Files_for_other_languages_or_resolutions_are_not_downloaded_if_a_language_is_set()
     {
         string[] made = ["\t\t", "zh_CN\t\t", "zh_CN\t1280.720\t", "en_US\t\t", "\t1280.720\t"];
         List<AssetFileInfo> all = [.. made.Select((variant, i) => AssetFileInfo.FromCsv($"{i}\t\t\t0\t\t\t{variant}")!)];

@@ -58,7 +58,7 @@ public sealed class ProtocolTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Messages))]
-    public void Network_messages_have_the_bytes_that_servers_expect(ProtocolMessage message, string hex)
+    public void Network_messages_are_encoded_exactly_as_servers_expect(ProtocolMessage message, string hex)
     {
         Assert.Equal(hex, Convert.ToHexString(ProtocolUtil.Serialize(message, 1)!));
         byte[] longer = [.. Convert.FromHexString(hex), 0xFF];

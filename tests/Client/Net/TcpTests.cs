@@ -223,7 +223,7 @@ public sealed class TcpTests : IDisposable
     }
 
     [Fact]
-    public void A_network_callback_may_throw_an_exception_or_close_the_connection()
+    public void A_network_callback_can_safely_throw_an_exception_or_close_the_connection()
     {
         Connect();
         int calls = 0;

@@ -145,7 +145,7 @@ public sealed class UdpTests : IDisposable
     }
 
     [Fact]
-    public void A_UDP_connection_closes_immediately_and_releases_its_packets()
+    public void Closing_a_UDP_connection_takes_effect_immediately_and_releases_its_packets()
     {
         Connect();
         int free = PacketPool.FreePackets;

@@ -45,7 +45,7 @@ public sealed class CameraControllerTests : IDisposable
     [Theory]
     [InlineData(false, 45)]
     [InlineData(true, 225)]
-    public void The_camera_follows_the_role_of_the_player_from_either_side_of_the_map(bool fromTheOtherSide, int angle)
+    public void The_camera_follows_the_player_on_whichever_side_of_the_map_the_team_starts(bool fromTheOtherSide, int angle)
     {
         CameraController.s_needCameraOffsetInvert = fromTheOtherSide;
         PlaceRole(20, 20);
@@ -192,7 +192,7 @@ public sealed class CameraControllerTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_ends_even_if_the_scene_has_no_background_for_its_last_image()
+    public void Without_a_background_object_the_last_image_of_a_battle_is_not_captured()
     {
         using LogLines log = new();
         InitCamera();

@@ -238,7 +238,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void The_explosion_of_a_bomb_displays_a_ring()
+    public void A_ring_appears_when_a_bomb_explodes()
     {
         BulletGfx gfx = EffectsOf("Bomb", out SceneObject holder);
         string explode = GameGfx.GetGfxBulletCommonName(BulletGfxCommonType.Explode);
@@ -252,7 +252,7 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_first_of_two_bullet_effects_for_the_same_animation_is_created()
+    public void Only_the_first_of_two_bullet_effects_for_the_same_animation_is_kept()
     {
         GfxParam fly = new() { gfxName = "Trail", gfxAnimName = "Fly", gfxPrefabPath = "Prefab/Character/Blade.prefab" };
         GfxScriptObjectManager.s_mapBulletGSO["Twice"] = new() { gfxParamList = [fly, fly] };

@@ -200,7 +200,7 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
-    public void A_role_that_dashes_into_water_is_displayed_at_the_normal_swimming_depth()
+    public void A_role_in_water_is_displayed_at_the_normal_swimming_depth_until_it_respawns()
     {
         float depth = (_role.model.meta.height * LogicConst.g_flopBili).toFloat();
         CollideConfig_Fix water = _walk.Collider("Water");

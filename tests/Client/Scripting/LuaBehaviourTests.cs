@@ -119,7 +119,7 @@ public sealed class LuaBehaviourTests : IDisposable
     }
 
     [Fact]
-    public void A_misspelt_function_name_is_reported_when_it_is_added_to_a_widget()
+    public void A_misspelt_callback_is_reported_when_it_is_attached_to_a_widget()
     {
         Run("""
             local _, message = pcall(QVEngine.LuaScriptUtil.Add_Widget_Delegate, (...), clik)

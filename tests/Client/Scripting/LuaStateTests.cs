@@ -224,7 +224,7 @@ public sealed class LuaStateTests : IDisposable
     }
 
     [Fact]
-    public void Scripts_can_pass_on_integers_that_are_too_large_for_Lua()
+    public void Integers_that_are_too_large_for_Lua_pass_through_scripts_unchanged()
     {
         var robot = new Robot { serial = long.MaxValue - 1 };
         Assert.Equal("9223372036854775806", Run("local r = ...; local s = r.serial; r.serial = 0; r.serial = s; return tostring(s)", robot));

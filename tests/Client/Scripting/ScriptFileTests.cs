@@ -90,7 +90,7 @@ public sealed class ScriptFileTests
     [InlineData(32, 16, 0)]
     [InlineData(33, 16, 16)]
     [InlineData(100, 16, 16)]
-    public void Only_the_first_and_last_16_bytes_of_a_script_are_encrypted(int length, int first, int last)
+    public void Encryption_changes_at_most_the_first_and_last_16_bytes_of_a_script(int length, int first, int last)
     {
         byte[] plain = [.. Enumerable.Range(0, length).Select(i => (byte)i)];
         byte[] bytes = [.. plain];

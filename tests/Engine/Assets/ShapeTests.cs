@@ -45,7 +45,7 @@ public class ShapeTests
     }
 
     [Fact]
-    public void A_shape_can_have_a_different_colour_on_top()
+    public void The_top_face_of_a_shape_can_have_its_own_colour()
     {
         Mesh mesh = Read("box 1 1 1 colour block");
         Assert.Equal(4, mesh.Colors.Count(colour => colour == Color.Parse("8F8AA0")));

@@ -106,7 +106,7 @@ public class FixMathTests
     }
 
     [Fact]
-    public void Sine_and_cosine_are_correct_even_for_the_most_negative_angle()
+    public void Sine_and_cosine_are_correct_even_for_an_angle_of_32768_degrees()
     {
         Assert.Equal(FixMath.Cos(8), FixMath.Cos(32768));
         Assert.Equal(FixMath.Sin(8), FixMath.Sin(32768));

@@ -53,7 +53,7 @@ public class FixTests
     }
 
     [Fact]
-    public void A_mixed_number_takes_the_sign_of_its_integer()
+    public void A_mixed_number_takes_the_sign_of_its_whole_part()
     {
         Assert.Equal(-2.5, Fix.Mix(-2, 1, 2).toDouble());
         Assert.Equal(0.5, Fix.Mix(0, 3, 2).toDouble());

@@ -54,7 +54,7 @@ public sealed class BattleKeysTests
     [InlineData(Key.A, Key.D, 1, 1)]
     [InlineData(Key.D, Key.A, -1, -1)]
     [InlineData(Key.W, Key.D, 0, 1.4f)]
-    public void The_last_tapped_movement_key_overrides_an_opposite_key_but_combines_with_others(Key first, Key second, float x, float z)
+    public void The_movement_key_pressed_last_overrides_its_opposite_but_combines_with_others(Key first, Key second, float x, float z)
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40);
@@ -420,7 +420,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void The_aim_indicator_only_appears_while_the_mouse_button_is_held()
+    public void The_aim_indicator_appears_only_after_the_mouse_button_is_held_for_a_moment()
     {
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(-2, 2).Hold(Key.MouseRight);

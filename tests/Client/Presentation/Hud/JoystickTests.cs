@@ -130,7 +130,7 @@ public sealed class JoystickTests
     }
 
     [Fact]
-    public void The_F_key_presses_the_lowest_of_the_climb_and_dive_buttons()
+    public void The_F_key_presses_the_climb_or_dive_button_that_is_lower_on_the_screen()
     {
         using PlayedBattle battle = new();
         UIFuncBtnManager buttons = AddButtons();

@@ -104,7 +104,7 @@ public sealed class MemoryServerTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("no address")]
-    public void A_memory_server_that_cannot_listen_at_its_address_logs_an_error(string? address)
+    public void A_memory_server_that_cannot_listen_on_its_address_logs_an_error(string? address)
     {
         Device.Address = address ??= s_address.ToString();
         using TcpListener taken = new(s_address, LuaMemoryProfilerServer.Port);

@@ -145,7 +145,7 @@ public sealed class BotTests
     }
 
     [Fact]
-    public void A_bot_delivers_its_full_star_to_the_base()
+    public void A_bot_carries_a_full_star_to_its_base()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
         arena.Place(1, 38);

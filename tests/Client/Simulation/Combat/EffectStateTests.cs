@@ -127,7 +127,7 @@ public sealed class EffectStateTests : IDisposable
     }
 
     [Fact]
-    public void Death_ends_all_states_but_a_hit_ends_only_sleep()
+    public void Death_ends_all_states_while_a_hit_ends_only_sleep()
     {
         string[] before = [.. Describe(_target)];
         Apply(_target, "type = 1, duration = 90", "type = 0, duration = 90, attr = 'AttrHpMaxBonus', value = 10");

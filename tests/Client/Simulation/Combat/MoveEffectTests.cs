@@ -88,7 +88,7 @@ public sealed class MoveEffectTests : IDisposable
     [InlineData(Throw, "8 5", "5 7")]
     [InlineData(Bounce, "8 5", "5 5")]
     [InlineData(Teleport, "10 5", "5 7")]
-    public void Others_cannot_push_or_throw_a_role_that_cannot_be_interrupted(string row, string target, string caster)
+    public void Others_can_bounce_or_teleport_but_not_push_a_role_that_cannot_be_interrupted(string row, string target, string caster)
     {
         _target.model.EnableNoInterrupt = _caster.model.EnableNoInterrupt = true;
         new TestEffects(_caster, $"{{ {row} }}").Hit(_target, _caster);
@@ -100,7 +100,7 @@ public sealed class MoveEffectTests : IDisposable
     [Theory]
     [InlineData(Push, EventMessageType.Skill_AJP_ShiftComplete)]
     [InlineData(Throw, EventMessageType.Skill_AJP_CurveComplete)]
-    public void A_skill_that_moves_its_caster_continues_when_the_caster_arrives(string row, EventMessageType completion)
+    public void A_skill_is_notified_when_its_caster_arrives_but_not_when_a_target_does(string row, EventMessageType completion)
     {
         int count = 0;
         _field.Watch((_, _) => count++, completion);

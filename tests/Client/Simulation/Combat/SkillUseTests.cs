@@ -201,7 +201,7 @@ public sealed class SkillUseTests
     [Theory]
     [InlineData(ActionFavoriteType.NearestEnemy)]
     [InlineData(ActionFavoriteType.HpLowestEnemy)]
-    public void A_skill_that_turns_to_an_enemy_ignores_nearer_and_weaker_teammates(ActionFavoriteType favorite)
+    public void A_skill_that_turns_its_user_towards_an_enemy_ignores_nearer_and_weaker_teammates(ActionFavoriteType favorite)
     {
         using Duel duel = Fight("", out Role hero, Passive("Turn", "RoleDamageHP", Act(1, "", keys: $"lockingRange = 500, favorite = {(int)favorite}")));
         duel.Add("Hero", 9, 10, hero.model.TeamID, hp: 5);

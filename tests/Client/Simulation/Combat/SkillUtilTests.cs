@@ -14,7 +14,7 @@ public class SkillUtilTests
     // For a half turn, both directions are equally short. The role then turns via 270°.
     [InlineData(0, 180, 330)]
     [InlineData(180, 0, 210)]
-    public void A_role_with_a_limited_turn_angle_turns_in_the_shorter_direction(int from, int to, int reached) => Assert.Equal(reached, SkillUtil.CaculateAngleChange(from, to, 30));
+    public void A_role_that_turns_gradually_turns_in_the_shorter_direction(int from, int to, int reached) => Assert.Equal(reached, SkillUtil.CaculateAngleChange(from, to, 30));
 
     // The role stands at (17, 5) and faces +x. The map measures 20 × 20 units.
     [Theory]

@@ -95,7 +95,7 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void A_creature_summoned_again_while_being_pushed_faces_the_way_it_walks()
+    public void A_creature_that_was_pushed_faces_its_walking_direction_after_it_is_summoned_again()
     {
         SummonWolf();
         _field.Run(1);

@@ -71,7 +71,7 @@ public sealed class EventHandlerTests : IDisposable
     }
 
     [Fact]
-    public void Every_event_has_a_listener_that_accepts_missing_data()
+    public void Every_event_has_exactly_one_built_in_listener()
     {
         GameLog.s_logEnable = true;
         Array.Fill(GameLog.s_aLogs, true);

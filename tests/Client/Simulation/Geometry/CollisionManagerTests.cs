@@ -46,7 +46,7 @@ public class CollisionManagerTests
     }
 
     [Fact]
-    public void Water_takes_priority_over_overlapping_high_land_and_high_land_over_bridges()
+    public void Water_and_high_land_take_priority_over_overlapping_bridges()
     {
         CollideConfig_Fix water = _map.AddGround(AreaTerrainType.Water, TestMap.Round(500, 500, 100));
         _map.AddGround(AreaTerrainType.Bridge, TestMap.Box(500, 500, 300, 50));

@@ -115,7 +115,7 @@ public class ForcedMoveTests
     [InlineData(-0.5, 0, 0, 1, 5)]
     [InlineData(0.5, 1, 0, 6, 5)]
     [InlineData(0.5, 0, 1, 5, 4)]
-    public void A_dash_goes_forward_or_backward_for_its_duration(double speed, double forward, double aside, double x, double z)
+    public void A_dash_moves_a_role_forward_or_backward_until_its_time_is_up(double speed, double forward, double aside, double x, double z)
     {
         using Stroll stroll = new Stroll(_map).At(3, 5);
         stroll.Model.ChangeFacing(0);

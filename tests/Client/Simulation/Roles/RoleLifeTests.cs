@@ -208,7 +208,7 @@ public class RoleLifeTests
     }
 
     [Fact]
-    public void HP_and_energy_regenerate_at_intervals_outside_of_fights()
+    public void HP_and_energy_regenerate_at_intervals_while_out_of_combat()
     {
         using var field = new Field();
         RoleMeta meta = Field.Meta();

@@ -36,7 +36,7 @@ public class RoleStateTests
 
     [Theory]
     [MemberData(nameof(Pairs))]
-    public void Each_role_state_raises_one_event_at_its_start_and_one_at_its_end(StateType type)
+    public void Starting_or_ending_a_role_state_such_as_swimming_raises_exactly_one_event(StateType type)
     {
         using var field = new Field();
         field.Match.drown_frame = -1;

@@ -76,7 +76,7 @@ public sealed class SelectorTests : IDisposable
 
     /// <param name="fan">Half the opening angle. It is negative if the fan points backwards.</param>
     [Theory, InlineData(180), InlineData(-180)]
-    public void A_fan_of_360_degrees_selects_roles_in_every_direction(int fan)
+    public void A_sector_of_360_degrees_selects_roles_in_every_direction(int fan)
     {
         for (int degrees = 0; degrees < 360; degrees += 7)
         {
@@ -187,7 +187,7 @@ public sealed class SelectorTests : IDisposable
     }
 
     [Fact]
-    public void Bullets_and_dashes_hit_only_living_enemies()
+    public void Bullets_and_dashes_do_not_hit_teammates_or_dead_roles()
     {
         List<Role> touched = [];
         Assert.True(CollisionUtil.CheckCollisionRole(At(1), F(360), At(1), touched));

@@ -36,7 +36,7 @@ public sealed class GrassStateTests : IDisposable
     [InlineData(11.9, 8.1, 15, true)]
     [InlineData(12, 10.5, 7, true)]
     [InlineData(12.1, 10.5, -1, false)]
-    public void The_game_tracks_which_tuft_of_grass_a_role_stands_in(double x, double z, int tuft, bool inside)
+    public void The_game_tracks_which_patch_of_grass_a_role_stands_in(double x, double z, int tuft, bool inside)
     {
         _stroll.At(x, z).Go(-1);
         Assert.Equal((tuft, inside), (State.grassIndex, Model.HasState(StateType.Grass)));
@@ -72,7 +72,7 @@ public sealed class GrassStateTests : IDisposable
     }
 
     [Fact]
-    public void Flattened_grass_grows_back_after_the_role_has_left_the_patch()
+    public void Flattened_grass_rises_again_after_the_role_has_left_the_patch()
     {
         _stroll.Go(-1);
         Model.StartSquash(10);
