@@ -52,7 +52,7 @@ public sealed class ContentBuild(string projectFolder, string outputFolder)
             HashSet<string> builtIn = [.. _assets.Where(IsBuiltIn).SelectMany(Needs)];
             if (tables != null)
             {
-                new RoleCheck(tables, Parse).Run();
+                new ModelCheck(tables, Parse).Run();
                 new EffectCheck(tables, _assets, Parse).Run();
             }
             // Files that scripts load by path must be built into the client. Only the files in the folder "Resources", and all files that

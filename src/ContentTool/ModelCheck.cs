@@ -7,11 +7,8 @@ using Zorva.Engine;
 namespace Zorva.ContentTool;
 
 /// <summary>Warns about mistakes in the templates of roles and bullets, which would otherwise only be noticed in the game.</summary>
-internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> parse)
+internal sealed class ModelCheck(GameConfig tables, Func<string, ContentLine> parse)
 {
-    // The shader property with which roles flash.
-    private const string Shine = "_ShineMultipler";
-
     // The templates that have already been checked, so that a template shared by several creatures is only checked once. The second value
     // is true if the template was checked with the additional rules for roles that can hide in grass.
     private readonly HashSet<(string, bool)> _roles = [];
@@ -26,19 +23,21 @@ internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> par
         foreach (string name in tables.bulletViewMetas.All().Where(bullet => bullet.type == BulletResType.Common).Select(bullet => bullet.name_res).Distinct())
         {
             string path = GamePath.GetBulletPrefabPath(GamePath.GetBulletCommonPrefixName() + name);
-            if (Resources.Load<SceneObject>(path) is { } template) CheckView(template, parse(Resources.Find(path).First()), "bullet");
+            if (Resources.Load<SceneObject>(path) is { } template) CheckView(template, FileOf(path), "bullet");
         }
     }
 
+    private ContentLine FileOf(string path) => parse(Resources.Find(path).First());
+
     private static void CheckView(SceneObject template, ContentLine file, string what)
     {
-        if (template.Child("View") == null) file.Warn($"a {what} needs an object \"View\" that contains everything visible");
+        if (template.Child(GamePath.s_strGameObjectViewName) == null) file.Warn($"a {what} needs an object \"View\" that contains everything visible");
     }
 
     private void CheckRole(RoleMeta role, SkinMeta look)
     {
         if (!_roles.Add((look.path_role_prefab, role.grass_invisible)) || Resources.Load<SceneObject>(look.path_role_prefab) is not { } template) return;
-        ContentLine file = parse(Resources.Find(look.path_role_prefab).First());
+        ContentLine file = FileOf(look.path_role_prefab);
         CheckView(template, file, "role");
         if (template.FindDeep("Effect_001", true) == null) file.Warn("a role needs an object \"Effect_001\": its name and bars are shown above it");
         // Roles that can't hide in grass never change their materials, not even to flash when hit, so they don't need this check.
@@ -46,8 +45,8 @@ internal sealed class RoleCheck(GameConfig tables, Func<string, ContentLine> par
         foreach (Renderer part in template.Below<Renderer>(includeInactive: true)) CheckPart(part, file.LineOf(part.Owner), look);
         foreach (string path in look.path_role_mats)
         {
-            if (Resources.Load<Material>(path)?.Has(Shine) == false)
-                parse(Resources.Find(path).First()).Find("shader")?.Warn($"without the property {Shine}, the role doesn't flash when hit: use Shader/Role.shader, or Shader/RoleTransparent.shader for grass");
+            if (Resources.Load<Material>(path)?.Has(GameHash.GetShaderHash(ShaderHashType.Shine_Multipler)) == false)
+                FileOf(path).Find("shader")?.Warn("without the property _ShineMultipler, the role doesn't flash when hit: use Shader/Role.shader, or Shader/RoleTransparent.shader for grass");
         }
     }
 
