@@ -30,7 +30,8 @@ public sealed class FirstStartTests : IDisposable
     [Theory]
     [InlineData("[ -e tried ] || { touch tried; echo 'E: Could not get lock /var/lib/dpkg/lock-frontend.'; exit 100; }", 0, "Waiting for another program")]
     [InlineData("echo \"Err:1 http://here Could not resolve 'here'\"; [ $1 = update ]", 1, "Zorva needs to download some packages")]
-    [InlineData("[ $1 = update ] || [[ $* != *--no-remove* ]] || { echo 'E: Packages need to be removed but remove is disabled.'; exit 100; }", 1, "need to be removed")]
+    [InlineData("[[ $* != *' -s '* ]] || echo 'Remv ink [1.0]'; [[ $* != *--no-remove* ]] || { echo 'E: Packages need to be removed but remove is disabled.'; exit 100; }", 1, "need to be removed")]
+    [InlineData("[[ $* != *' -s '* ]] || echo 'Remv dotnet-host-8.0 [8.0.1]'; [[ $* != *--no-remove* ]] || exit 100", 0, "Installing packages: quill")]
     [InlineData("echo \"Hit:1 http://here\"; echo \"Err:2 http://gone Could not resolve 'gone'\"; [ $1 = update ]", 1, "Could not install quill")]
     public void A_player_is_told_why_packages_cannot_be_installed(string apt, int status, string message)
     {
@@ -39,6 +40,16 @@ public sealed class FirstStartTests : IDisposable
         Replace("dpkg-query", "");
         Replace("sleep", "");
         AssertOutput(Run("install_missing quill"), message, status);
+    }
+
+    /// <summary>.NET's install script creates this folder, but doesn't add it to PATH.</summary>
+    [Fact]
+    public void The_SDK_in_the_home_folder_is_found_even_if_an_older_one_is_in_PATH()
+    {
+        Replace("dotnet", "echo '8.0.100 [/usr/lib/dotnet/sdk]'");
+        Directory.CreateDirectory(_folder + "/.dotnet");
+        Replace(".dotnet/dotnet", "echo \"10.0.100 [$HOME/.dotnet/sdk]\"");
+        AssertOutput(Run("chmod +x .dotnet/dotnet; ln -s $(command -v grep) .; PATH=$PWD; find_sdk; dotnet >&2"), "10.0.100");
     }
 
     /// <summary>If <c>./play</c> receives the signal, the compiler must stop too. Incomplete files would break all later builds.</summary>
@@ -73,6 +84,14 @@ public sealed class FirstStartTests : IDisposable
         }
         Replace("dotnet", "find .nuget -type f; exit 1");
         AssertOutput(Run("in_turn build"), "\n.nuget/packages/ink/2.0/ink.nuspec\nThe build failed", status: 1);
+    }
+
+    [Fact]
+    public void A_failed_build_names_the_full_disk()
+    {
+        Replace("dotnet", "exit 1");
+        Replace("df", "echo 'Avail Mounted on'; echo '   12 /media/ann/My disk'");
+        AssertOutput(Run("in_turn build"), "Only 12 MB are free on /media/ann/My disk. ", status: 1);
     }
 
     /// <summary><c>./play</c> accepts style warnings. <c>./test</c> can only report them if it compiles the project again.</summary>

@@ -10,38 +10,49 @@ playing=(libgl1 libgl1-mesa-dri libxi6 fonts-quicksand fonts-dejavu-core fonts-d
 # On Linux, the graphics library Raylib-cs only supports x86-64. Don't check HOSTTYPE instead: some shells export another value.
 need_pc() { [ "$(uname -m)" = x86_64 ] || stop "Zorva only runs on x86-64 PCs. This machine is $(uname -m)."; }
 
+# Where players can read how to install the SDK.
+sdk_help=https://learn.microsoft.com/dotnet/core/install/linux
+
 # Installs the .NET SDK, its dependencies and the given packages, if they are missing.
 prepare() {
     find_sdk || { offers_sdk && install_missing dotnet-sdk-10.0 && find_sdk; } ||
-        stop "Zorva needs the .NET 10 SDK, which isn't available from apt-get on this system. To install it, see https://learn.microsoft.com/dotnet/core/install/linux"
+        stop "Zorva needs the .NET 10 SDK, which isn't available from apt-get on this system. To install it, see $sdk_help"
     install_missing ca-certificates 'libicu[0-9][0-9]' "$@"
 }
 
+# Different versions of .NET may be installed in different folders. Puts the one with the SDK first in PATH.
 find_sdk() {
-    # .NET's install script uses this folder, but doesn't add it to PATH.
-    command -v dotnet >/dev/null || PATH+=:~/.dotnet
-    local sdks; sdks=$(dotnet --list-sdks 2>/dev/null | grep '^10\.') || return
-    # The built programs need DOTNET_ROOT to find the .NET runtime.
-    DOTNET_ROOT=${sdks##*[}
-    export DOTNET_ROOT=${DOTNET_ROOT%/sdk]}
+    local program sdks
+    while read -r program; do
+        sdks=$("$program" --list-sdks 2>/dev/null </dev/null | grep '^10\.') || continue
+        # The built programs need DOTNET_ROOT to find the .NET runtime.
+        DOTNET_ROOT=${sdks##*[}
+        export DOTNET_ROOT=${DOTNET_ROOT%/sdk]}
+        PATH=$DOTNET_ROOT:$PATH
+        return
+    done < <(type -aP dotnet; echo ~/.dotnet/dotnet) # .NET's install script uses ~/.dotnet, but doesn't add it to PATH.
+    return 1
 }
 
 offers_sdk() {
     apt-cache show dotnet-sdk-10.0 >/dev/null 2>&1 && return
     # A newly installed system has no package lists yet.
-    may_install && fetch_lists && apt-cache show dotnet-sdk-10.0 >/dev/null 2>&1
+    may_install || stop "Zorva needs the .NET 10 SDK, but you don't have permission to install packages. Ask an administrator to install it, or install it in your home folder: see $sdk_help"
+    fetch_lists && apt-cache show dotnet-sdk-10.0 >/dev/null 2>&1
 }
 
 # Installs the given Debian packages, unless they are already installed. A name can be a pattern if only one package matches it.
 install_missing() {
-    local missing=() package there said
+    local missing=() package there removed said
     there=$(dpkg-query -W -f='\n${Package} ${db:Status-Status}\n' "$@" 2>/dev/null) || true
     for package in "$@"; do [[ $there == *$'\n'$package" installed"* ]] || missing+=("$package"); done
     [ ${#missing[@]} -eq 0 ] && return
     may_install || stop "Zorva needs some packages, but you don't have permission to install them. Ask an administrator to run: apt-get install ${missing[*]@Q}"
     say "Installing packages: ${missing[*]}"
     fetch_lists
-    said=$(apt_get install -y --no-remove --no-install-recommends "${missing[@]}") || stop "$(tail -n 5 <<<"$said")"$'\n'"Could not install ${missing[*]}."
+    # The .NET 10 SDK replaces packages such as dotnet-host-8.0, and older SDKs keep working with it. No other package may be removed.
+    removed=$(apt_get install -s --no-install-recommends "${missing[@]}" | grep '^Remv' | grep -v '^Remv dotnet-host-') || true
+    said=$(apt_get install -y ${removed:+--no-remove} --no-install-recommends "${missing[@]}") || stop "$(tail -n 5 <<<"$said")"$'\n'"Could not install ${missing[*]}."
 }
 
 may_install() {

@@ -81,7 +81,8 @@ build() {
         -c Release -v quiet --nologo -nodeReuse:false -p:UseSharedCompilation=false "$@" >$log 2>&1 &
     wait $! || explain_failure $log
     # Makes the next build recompile projects that had warnings. Otherwise, `test` would miss warnings that `play` has accepted.
-    sed -En '/: warning NU/d; s/.*: warning [A-Z].*\[(.*)\/[^/]*\]$/\1/p' $log | sort -u | while read -r project; do rm -f "$project"/obj/Release/*/Zorva.*.dll; done
+    # In some languages, such as Turkish, [A-Z] doesn't match all of these letters.
+    LC_ALL=C sed -En '/: warning NU/d; s/.*: warning [A-Z].*\[(.*)\/[^/]*\]$/\1/p' $log | sort -u | while read -r project; do rm -f "$project"/obj/Release/*/Zorva.*.dll; done
     # Writes all files to disk, so that they are complete even after a power cut.
     sync -f $begun
     rm $begun
@@ -100,7 +101,7 @@ explain_failure() { # build log
     ! grep -q NU1301 $1 || stop "$offline"
     grep ': error ' $1 | sort -u >&2 || tail -n 20 $1 >&2
     # If a disk is full, the errors above often don't say so.
-    df -m --output=avail,target . "${TMPDIR:-/tmp}" ~ | awk 'NR > 1 && $1 < 50 { print "Only " $1 " MB are free on " $2 ". Free some space and try again." }' | sort -u >&2 || true
+    df -m --output=avail,target . "${TMPDIR:-/tmp}" ~ | awk 'NR > 1 && $1 < 50 { free = $1; sub(/^ *[0-9]+ /, ""); print "Only " free " MB are free on " $0 ". Free some space and try again." }' | sort -u >&2 || true
     stop "The build failed$([ ! -s $1 ] || echo ". The full output is in $1")."
 }
 
