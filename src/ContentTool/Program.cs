@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using System.IO;
 using System.Security.Cryptography;
 using System.Text;
@@ -21,6 +22,7 @@ internal static partial class Program
 {
     private static int Main(string[] arguments)
     {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         string project = Path.GetDirectoryName(Folders.ApplicationData)!;
         EngineLog.Output = TextWriter.Null;
         HashSet<string> printed = [];
