@@ -52,6 +52,7 @@ internal static class Program
         if (Font.Default.Files.Count == 0) EngineLog.Write(LogKind.Error, $"No text can be displayed, because none of these fonts exists: {string.Join(", ", Font.DefaultFiles)}. Install the package fonts-dejavu-core.");
         if (options.Picture != null) window.SaveScreenshot(options.Picture, options.Frames);
         Begin(scene.Result);
+        if (!window.IsAntialiased) EngineLog.Write(LogKind.Plain, "Antialiasing is off, because there is no graphics card and the CPU has few cores.");
         if (options.Show != null) Showcase.Show(options);
         loop.Run();
         return window.ScreenshotSaved;

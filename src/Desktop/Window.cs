@@ -34,9 +34,9 @@ internal sealed class Window : IBackend
         (_input, _place) = (new(_server), new(_server));
         CLibrary.KeepMemory();
         LibraryLog.Listen();
-        // Don't use antialiasing if OpenGL renders in software on a CPU with few cores. It would take more than half of the frame time.
-        bool isSlow = Environment.ProcessorCount <= 4 && _server?.HasSoftwareRenderer() == true;
-        Raylib.SetConfigFlags((isSlow ? 0 : ConfigFlags.Msaa4xHint) | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
+        // If OpenGL renders in software on a CPU with few cores, antialiasing would take more than half of the frame time.
+        IsAntialiased = Environment.ProcessorCount > 4 || _server?.HasSoftwareRenderer() != true;
+        Raylib.SetConfigFlags((IsAntialiased ? ConfigFlags.Msaa4xHint : 0) | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow((int)size.X, (int)size.Y, title);
         if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window couldn't be opened. See the messages above.");
         Raylib.SetExitKey(KeyboardKey.Null);
@@ -63,6 +63,9 @@ internal sealed class Window : IBackend
     public Vector2 ScreenSize { get; private set; }
 
     public GraphicsInfo Graphics { get; }
+
+    /// <summary>Whether the window uses antialiasing if the display supports it.</summary>
+    public bool IsAntialiased { get; }
 
     /// <summary>False while a requested screenshot is pending, or if saving it failed.</summary>
     public bool ScreenshotSaved { get; private set; } = true;

@@ -41,21 +41,18 @@ public sealed partial class ProgramTests
     }
 
     [Fact]
-    public void Antialiasing_is_off_on_computers_with_few_cores_and_no_graphics_card()
+    public async Task Antialiasing_is_off_on_computers_with_few_cores_and_no_graphics_card()
     {
+        // Check the log instead of a screenshot, because some virtual displays don't support antialiasing.
+        const string Message = "Antialiasing is off";
         using VirtualDisplay display = new();
-        // With more than four cores, the game uses antialiasing, which makes the PNG file larger.
-        Assert.True(ImageFileSize(cores: 4) < ImageFileSize(cores: 5));
+        Assert.Contains(Message, await Log(cores: 4));
+        Assert.DoesNotContain(Message, await Log(cores: 5));
 
-        long ImageFileSize(int cores)
+        async Task<string> Log(int cores)
         {
-            string image = Path.GetTempFileName();
-            using Process game = display.Start("env", $"DOTNET_PROCESSOR_COUNT={cores} \"{WindowTests.ProgramPath()}\" --show Prefab/Bullet/Bullet_Common_Arrow --time 0 --frames 2 --picture {image}");
-            game.WaitForExit();
-            Assert.Equal(0, game.ExitCode);
-            long size = new FileInfo(image).Length;
-            File.Delete(image);
-            return size;
+            using Process game = display.Start("env", $"DOTNET_PROCESSOR_COUNT={cores} \"{WindowTests.ProgramPath()}\" --frames 1 --picture /dev/null");
+            return (await ReadLog(game)).Log;
         }
     }
 
@@ -65,15 +62,21 @@ public sealed partial class ProgramTests
         using VirtualDisplay display = new();
         using Process game = display.Start(WindowTests.ProgramPath(), "--picture /dev/null --frames 30");
         Task<string> output = game.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
-        string errors = await game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
+        (string[] terminal, string log) = await ReadLog(game);
         Assert.Empty(await output);
-
-        // Ignore the warning about a missing sound card.
-        string line = Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries), line => !line.StartsWith("[Warning] AUDIO"));
-        string log = File.ReadAllText(line["Log file: ".Length..]);
+        // Ignore the warning about a missing sound card, and lines of the graphics driver, which don't start with a bracket.
+        Assert.DoesNotContain(terminal, static line => line.StartsWith('[') && !line.StartsWith("[Warning] AUDIO"));
         Assert.Contains("[main]:The first screen shows", log);
         // A script prints this. The terminal doesn't show the output of scripts, but the log file must include it.
         Assert.Contains("[com]:LuaJIT", log);
+    }
+
+    /// <summary>Returns what a game prints to its terminal until it exits, and its log file.</summary>
+    private static async Task<(string[] Terminal, string Log)> ReadLog(Process game)
+    {
+        const string Label = "Log file: ";
+        string[] lines = (await game.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken)).Split('\n');
+        return (lines, File.ReadAllText(Assert.Single(lines, static line => line.StartsWith(Label))[Label.Length..]));
     }
 
     [Fact]

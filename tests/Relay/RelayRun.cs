@@ -123,6 +123,8 @@ internal sealed class RelayRun : IDisposable
         if (isInBackground) (path, arguments) = ("script", $"-qfc \"set -m; '{path}' {arguments} & read line; kill -HUP $!; read line; fg\" /dev/null");
         var start = new ProcessStartInfo(path, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = _data;
+        // "script" runs its command with this shell.
+        start.Environment["SHELL"] = "/bin/bash";
         return Process.Start(start)!;
     }
 }
