@@ -99,7 +99,8 @@ delete_empty_packages() {
 
 explain_failure() { # build log
     ! grep -q NU1301 $1 || stop "$offline"
-    grep ': error ' $1 | sort -u >&2 || tail -n 20 $1 >&2
+    # The "sed" command completes the last line, which is cut off if the disk is full.
+    grep ': error ' $1 | sort -u >&2 || tail -n 20 $1 | sed '$a\' >&2
     # If a disk is full, the errors above often don't say so.
     df -m --output=avail,target . "${TMPDIR:-/tmp}" ~ | awk 'NR > 1 && $1 < 50 { free = $1; sub(/^ *[0-9]+ /, ""); print "Only " free " MB are free on " $0 ". Free some space and try again." }' | sort -u >&2 || true
     stop "The build failed$([ ! -s $1 ] || echo ". The full output is in $1")."
