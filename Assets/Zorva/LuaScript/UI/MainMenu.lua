@@ -60,7 +60,10 @@ function MainMenu.open(reason)
   Engine.Scene.FindAny("GameInitPanel").Active = true
   local version = ("Version %s · F11: full screen"):format(Game.GameConst.s_versionApp or "unknown")
   local parts = { { label = version, size = 16, alpha = 0.6, align = "left", width = 500, x = -325, y = -325 } }
-  if reason then parts[2] = { label = reason, size = 22, width = 930, shrinks = true, colour = "star", outlined = true, x = 190, y = -325 } end
+  if reason then
+    parts[2] = { image = "Plain", at = "top", width = 4000, height = 60, colour = "night", alpha = 0.75 }
+    parts[3] = { label = reason, at = "top", y = -12, size = 28, width = 1300, shrinks = true, colour = "star", outlined = true }
+  end
   local step = math.min(MOST_STEP, HEIGHT / #ENTRIES)
   for i, entry in ipairs(ENTRIES) do
     parts[#parts + 1] = {
