@@ -2,6 +2,7 @@ using System.Linq;
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
+using Zorva.Engine;
 
 namespace Zorva.Relay;
 
@@ -53,7 +54,8 @@ internal static class Invitation
         }
         catch (SocketException)
         {
-            return "HOST";
+            // Without a route to the internet, use the address of any network interface.
+            return Device.Address;
         }
     }
 }

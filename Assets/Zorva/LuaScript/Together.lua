@@ -193,8 +193,10 @@ local function ask_password()
   local is_missing = StartOptions.password == ""
   if StartOptions.isHeadless then return leave(is_missing and "The relay requires a password. Set it with --password WORD." or "The password is wrong. Set the right one with --password WORD.") end
   close()
-  local text = is_missing and "Enter the password that the relay has printed on the host's screen." or "Wrong password. Try again."
-  Password.open(text, function(word)
+  local text = is_missing and "Enter the password that the relay has printed on the host's screen." or "Wrong password. The host's screen shows the current one."
+  -- The relay accepted this player before the battle, so it must have been restarted with another password.
+  local news = waiting.news and "Your battle is over, because the relay was restarted."
+  Password.open(text, news, function(word)
     StartOptions.password = word
     Together.open()
   end, function() leave() end)

@@ -35,14 +35,15 @@ local function take_keys()
   end
 end
 
---- Opens the prompt. Calls `enter` with the password that the player has typed.
-function Password.open(text, enter, leave)
+--- Opens the prompt. `news` is an optional message above the text. Calls `enter` with the password that the player has typed.
+function Password.open(text, news, enter, leave)
   word = ""
   screen = Screen.open("Password", {
     {
-      image = "Panel", width = 640, height = 400,
+      image = "Panel", width = 640, height = 420,
       { label = "Play together", size = 44, at = "top", y = -30 },
-      { label = text, size = 20, at = "top", y = -90, alpha = 0.8 },
+      { label = news or "", size = 20, at = "top", y = -88, width = 600, shrinks = true, alpha = 0.8 },
+      { label = text, size = 20, at = "top", y = -116, width = 600, shrinks = true, alpha = 0.8 },
       { image = "Plain", width = 420, height = 52, colour = "night", alpha = 0.5, y = 30 },
       { label = "", size = 28, y = 30, width = 400, shrinks = true, name = "word" },
       { button = "Join", width = 300, y = -60, click = function()
