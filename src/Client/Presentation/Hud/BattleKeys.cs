@@ -158,7 +158,7 @@ public sealed class BattleKeys : Component
         Vector2 way = Override(Direction(IsHeld), _newDirection);
         Vector2 middle = joystick?.AreaCenter ?? Vector2.Zero;
         bool canFollow = _steers ? joystick is { joystick_KeyDown: true, move_FingerID: MoveFinger } : joystick is { joystick_KeyDown: false };
-        if (way == Vector2.Zero || !canFollow || !Works(joystick))
+        if (way == Vector2.Zero || !canFollow || !Works(joystick) || !UIJoystick.HasBegun)
         {
             // Ends the simulated touch. If a movement key is still held, a new touch starts as soon as the joystick is available.
             _steers = false;

@@ -48,6 +48,12 @@ public abstract class UIJoystick : Behaviour
 
     public Vector2 AreaCenter => _joystickAreaCenter;
 
+    /// <summary>
+    /// False during the countdown of an offline battle. Short presses must be ignored then, because no logic frames run: they would be kept
+    /// until the battle begins, and take effect then.
+    /// </summary>
+    internal static bool HasBegun => !GameLogic.s_standAlone || GameMain.s_gameServer.IsRunning;
+
     protected override void OnStart()
     {
         _window = Device.ScreenSize;

@@ -36,26 +36,23 @@ public partial class UIJoystick_Skill
 
     private static SkillQueue Queue => GameLogic.s_ui.skillQueue;
 
-    /// <summary>
-    /// False during the countdown of an offline battle. Presses are rejected then, because no logic frames run: a queued press would never
-    /// expire, and would start the skill when the battle begins.
-    /// </summary>
-    private static bool HasBegun => !GameLogic.s_standAlone || GameMain.s_gameServer.IsRunning;
-
     private bool IsTooEarly => skill_FramesLeft > Patience;
 
     /// <summary>
     /// Queues a press, so that the skill is used as soon as possible. Rejects the press if the battle hasn't begun, or if the skill can't be
     /// used soon.
     /// </summary>
-    public void Ask(Vector2 aim)
+    /// <returns>Whether the press was queued. Only used by scripts.</returns>
+    public bool Ask(Vector2 aim)
     {
-        if (HasBegun && !IsTooEarly)
+        if (!HasBegun || IsTooEarly)
         {
-            (skill_Aim, _patience) = (aim, Patience);
-            Queue.Add(this);
+            skill_Refusals++;
+            return false;
         }
-        else skill_Refusals++;
+        (skill_Aim, _patience) = (aim, Patience);
+        Queue.Add(this);
+        return true;
     }
 
     /// <summary>

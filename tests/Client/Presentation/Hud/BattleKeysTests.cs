@@ -298,6 +298,20 @@ public sealed class BattleKeysTests
         Assert.DoesNotContain(battle.Player.skills, static skill => skill?.actionSeq?.IsRunning() == true);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_movement_key_pressed_during_the_countdown_only_moves_the_role_if_it_is_still_held_at_the_start(bool isHeld)
+    {
+        using PlayedBattle battle = new(countsDown: true);
+        FixVec3 start = battle.Player.model.coord;
+        battle.Frames().Hold(Key.W).Frames(5);
+        // Otherwise, the hint about moving would disappear.
+        Assert.False(battle.Ui.uiJoystick_Move!.joystick_KeyDown);
+        if (!isHeld) battle.Free(Key.W).Frames(5);
+        GameMain.s_gameServer.StartSimulate();
+        battle.LogicFrames(10);
+        Assert.Equal(isHeld, battle.Player.model.coord != start);
+    }
+
     [Fact]
     public void Releasing_the_attack_button_while_the_menu_is_open_does_not_attack()
     {
