@@ -229,6 +229,20 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
+    public void An_invisible_enemy_has_no_health_bar_even_after_a_teleport()
+    {
+        _foe.view!.SetInvisible(true);
+        // A teleport hides the role for a moment.
+        _foe.view.SetActive_Renderers(false);
+        _foe.view.SetActive_Renderers(true);
+        Draw(1);
+        Assert.Equal(RoleUI.Hidden, _foe.hideY);
+        _foe.view.SetInvisible(false);
+        Draw(1);
+        Assert.Equal(0, _foe.hideY);
+    }
+
+    [Fact]
     public void The_name_of_a_role_appears_when_the_role_jumps_out_of_a_hole()
     {
         CollideConfig_Fix hole = _walk.Collider("Hole");

@@ -184,6 +184,6 @@ public partial class RoleView : WorldObjectView
 
     private void UpdateUI(bool isSeen)
     {
-        if (ShownUI is { } shown) shown.state.Invisible = isSeen;
+        if (ShownUI is { } shown) shown.state.Invisible = isSeen && (!Invisible || owner.IsPlayer());
     }
 }
