@@ -39,7 +39,7 @@ public sealed class WidgetCamera : Behaviour
     {
         if (finger.Phase == FingerPhase.Began)
         {
-            if (Under(finger.Position) is not { } touched) return;
+            if (Under(finger.Position) is not { Enabled: true } touched) return;
             touched.Pressed = true;
             _held.Add((finger.Id, touched));
             return;

@@ -317,14 +317,17 @@ public sealed class PlayTests : IDisposable
     public void An_eliminated_player_can_watch_the_others_until_only_one_is_left()
     {
         Begin(Key.Down, Key.Enter);
-        foreach (Role role in GameLogic.s_roles.All())
-        {
-            if (!role.IsPlayer()) continue;
-            role.AddHP(-9999, null);
-            _game.Until(() => Shows("BattleMenu"));
-            Assert.True(Scene.Find("UIRoot/BattleMenu/Panel/Place 6 of 6").Exists());
-            Press(Key.Enter);
-        }
+        GameLogic.s_roles.player!.AddHP(-9999, null);
+        _game.Until(() => Shows("BattleMenu"));
+        Assert.True(Scene.Find("UIRoot/BattleMenu/Panel/Place 6 of 6").Exists());
+        // The menu ignores clicks and keys at first, because they may still be meant for the fight.
+        SceneObject button = Scene.FindAny("Keep watching")!;
+        Click(button.Transform.Position);
+        Press(Key.Enter, Key.Escape);
+        Assert.True(Shows("BattleMenu"));
+        _game.Until(() => button.Get<Button>()!.Enabled);
+        Press(Key.Enter);
+        Assert.False(Shows("BattleMenu"));
         for (int alive = 5; alive > 1; alive--)
         {
             Role watched = GameLogic.s_roles.All().Single(role => role.view!.GoHolder == GameMain.s_cameraController!.followTarget);

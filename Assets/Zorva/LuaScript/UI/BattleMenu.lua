@@ -1,6 +1,7 @@
 -- The menu during a battle. Offline battles pause while it is open.
-local Screen = require "UI.Screen"
+local Signals = require "Signals"
 local Joysticks = require "UI.Joysticks"
+local Screen = require "UI.Screen"
 
 local GameLogic, Time = Game.GameLogic, Zorva.Engine.Time
 
@@ -8,13 +9,24 @@ local BattleMenu = {}
 
 local screen
 
+-- The time in real seconds from which the menu reacts to input.
+local ready
+
+local function begin()
+  if Time.SinceStart < ready then return end
+  Signals.off("update", begin)
+  for _, button in ipairs(screen.keys.buttons) do button.Enabled = true end
+  screen.back = BattleMenu.close
+end
+
 --- Opens the menu. Fields of `menu`:
 ---   title  the heading
 ---   text   an optional text below the heading
 ---   go_on  text of the button that closes the menu
 ---   again  optional function that starts the next battle
 ---   leave  function that leaves the battle
-function BattleMenu.open(menu)
+--- If the menu opens by itself, it should ignore input for a number of seconds (`delay`), because that may still be meant for the battle.
+function BattleMenu.open(menu, delay)
   BattleMenu.close()
   -- Releases the joysticks before hiding them. Hidden joysticks don't notice the end of a touch, so the role would keep running.
   Joysticks.release()
@@ -32,11 +44,15 @@ function BattleMenu.open(menu)
     parts[#parts + 1] = entry
   end
   screen = Screen.open("BattleMenu", { parts }, 10)
-  screen.back = BattleMenu.close
+  for _, button in ipairs(screen.keys.buttons) do button.Enabled = false end
+  ready = Time.SinceStart + (delay or 0)
+  Signals.on("update", begin)
+  begin()
 end
 
 function BattleMenu.close()
   if not screen then return end
+  Signals.off("update", begin)
   screen:close()
   screen = nil
   Time.Scale = 1

@@ -31,6 +31,9 @@ local SWELLING = "Art/Animation/UI/Score.controller"
 -- Seconds from the player's elimination until the menu opens, so that the player can see the role die.
 local FALL = 1.2
 
+-- Seconds for which that menu ignores input.
+local DELAY = 0.8
+
 local BattlePanel = {}
 
 local screen, countdown, passed, is_over, fall
@@ -175,7 +178,7 @@ local function look_on(delta)
   fall = fall - delta
   if fall > 0 then return end
   fall = nil
-  screen.back()
+  BattleMenu.open(screen.menu, DELAY)
   watch(screen.killer)
 end
 
