@@ -33,6 +33,8 @@ internal static class ReplayText
     /// </summary>
     private readonly record struct Entry(string Key, Func<ReplayInfo, object?> Get, Action<ReplayInfo, string>? Set = null);
 
+    // Replays are read by the position of these lines, not by their keys, so a new line here would make older replays unreadable. Write new
+    // values at the end of the replay instead, like battle_version.
     private static readonly Entry[] s_header =
     [
         new("replay_version", static _ => ReplayManager.s_nVersionReplay),
