@@ -123,7 +123,7 @@ internal sealed class FramePeer : IDisposable
     private void Note(byte[] packet, int length)
     {
         Received++;
-        if (packet[15] != 1) return;
+        if (packet[15] != (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY) return;
         var notify = ProtocolUtil.Deserialize<LockstepLockStepActionNotify>(packet[16..length], length - 16, 150)!;
         _actions.Add(notify.step);
     }

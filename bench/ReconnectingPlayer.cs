@@ -36,7 +36,7 @@ internal sealed class ReconnectingPlayer(int port, string name) : IDisposable
     public void Begin()
     {
         _fight = RelayClient.Fight(port, name, Address);
-        _fight.Send(3, 4, new LockstepInitedFightRequest());
+        _fight.Send(new LockstepInitedFightRequest());
     }
 
     public void Run()
@@ -86,8 +86,8 @@ internal sealed class ReconnectingPlayer(int port, string name) : IDisposable
         _fight = RelayClient.Fight(port, name, Address);
         for (int next = 0; ;)
         {
-            _fight.Send(3, 2, new LockstepGetLockStepNotify { nextStep = next });
-            LockstepSendLockStepPush batch = _fight.Receive<LockstepSendLockStepPush>(3, 151);
+            _fight.Send(new LockstepGetLockStepNotify { nextStep = next });
+            LockstepSendLockStepPush batch = _fight.Receive<LockstepSendLockStepPush>();
             next += batch.datas.Count;
             if (batch.finish) return;
         }

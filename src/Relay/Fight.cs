@@ -11,8 +11,6 @@ namespace Zorva.Relay;
 /// </summary>
 internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
 {
-    private const int Main = (int)LockstepCommand.LOCKSTEP_MAIN;
-
     /// <summary>Maximum number of seconds for which ready players wait for players who are still loading.</summary>
     private const double ReadyTimeout = 30;
 
@@ -64,7 +62,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
                 SetReady(player);
                 // A client that is ready before the battle starts gets all logic frames live. Otherwise, it must request the missed ones.
                 player.IsLive |= !HasStarted;
-                peer.Send(Peer.Pack(Main, packet.SubID, new LockstepInitedFightResponse { start = HasStarted }, packet.SeqID));
+                peer.Send(Peer.Pack(LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST, new LockstepInitedFightResponse { start = HasStarted }, packet.SeqID));
                 break;
             case LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY:
                 if (Read<LockstepLockStepActionNotify>(packet) is { } notify) AddActions(player, notify);
@@ -88,7 +86,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         if (!HasStarted && AreAllReady())
         {
             _start = Link.Now;
-            SendToAll(Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_START_FIGHT_PUSH, new LockstepStartFightPush()));
+            SendToAll(Peer.Pack(LockstepSubCommand.LOCKSTEP_SUB_START_FIGHT_PUSH, new LockstepStartFightPush()));
             Console.WriteLine("the battle starts");
         }
         while (Link.Now >= NextFrameTime) SendFrame();
@@ -138,7 +136,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
             push.playerActions.Add(acts);
             frame.playerActions.Add(acts);
         }
-        byte[] packet = Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH, push);
+        byte[] packet = Peer.Pack(LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH, push);
         _frames.Add((frame, packet.Length));
         SendToAll(packet);
     }
@@ -169,7 +167,7 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         foreach (Player other in players)
         {
             info.replay = other.Replay ??= uploads.Expect();
-            other.SendUpdate(Peer.Pack(Room.Main, Room.Desync, info));
+            other.SendUpdate(Peer.Pack(RoomSubCommand.DESYNC, info));
         }
     }
 
@@ -188,6 +186,6 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
         }
         batch.finish = player.IsLive = next >= _frames.Count;
         (peer.NextMissedFrame, player.NextCatchUp) = (null, Link.Now + bytes / CatchUpRate);
-        peer.Send(Peer.Pack(Main, (int)LockstepSubCommand.LOCKSTEP_SUB_SEND_LOCK_STEP_PUSH, batch));
+        peer.Send(Peer.Pack(LockstepSubCommand.LOCKSTEP_SUB_SEND_LOCK_STEP_PUSH, batch));
     }
 }

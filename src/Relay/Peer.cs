@@ -110,9 +110,15 @@ internal abstract class Peer(Link link, uint address)
         while (Inbox.TryDequeue(out Packet? packet)) PacketPool.RecoveryPacket(packet);
     }
 
-    /// <summary>Serializes a message into a packet.</summary>
+    /// <summary>Serializes a lobby message into a packet.</summary>
     /// <param name="request">The sequence number of the request that this message answers, or 0 if it isn't a response.</param>
-    public static byte[] Pack(int mainID, int subID, ProtocolMessage message, uint request = 0)
+    public static byte[] Pack(RoomSubCommand command, ProtocolMessage message, uint request = 0) => Pack((int)RoomCommand.ROOM_MAIN, (int)command, message, request);
+
+    /// <summary>Serializes a battle message into a packet.</summary>
+    /// <inheritdoc cref="Pack(RoomSubCommand, ProtocolMessage, uint)"/>
+    public static byte[] Pack(LockstepSubCommand command, ProtocolMessage message, uint request = 0) => Pack((int)LockstepCommand.LOCKSTEP_MAIN, (int)command, message, request);
+
+    private static byte[] Pack(int mainID, int subID, ProtocolMessage message, uint request)
     {
         Packet packet = PacketPool.GetPacket();
         (packet.MainID, packet.SubID, packet.SeqID) = ((byte)mainID, (byte)subID, request);

@@ -9,13 +9,6 @@ namespace Zorva.Relay;
 /// <summary>The lobby, in which players wait for the next battle. They can enter it even while a battle is running.</summary>
 internal sealed class Room(RelayOptions options, Uploads uploads)
 {
-    public const int Main = 1;
-    private const int Join = 1, Changed = 150, Build = 151;
-    public const int Desync = 152;
-
-    /// <summary>The value of <see cref="TeamPlayerInfo.status"/> if the player is leaving.</summary>
-    private const int Leaves = 1;
-
     /// <summary>Seconds for which a disconnected player's slot is reserved.</summary>
     private const double MaxAbsence = 40;
 
@@ -47,7 +40,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     public void Handle(Peer peer, Packet packet)
     {
         // Players can only join over TCP: wrong passwords are counted per address, and the address of a UDP datagram may be spoofed.
-        if (packet.MainID == Main && packet.SubID == Join && peer.IsStream && Fight.Read<TeamPlayerInfo>(packet) is { } info) HandleJoin(peer, packet.SeqID, info);
+        if ((packet.MainID, packet.SubID) == ((int)RoomCommand.ROOM_MAIN, (int)RoomSubCommand.JOIN) && peer.IsStream && Fight.Read<TeamPlayerInfo>(packet) is { } info) HandleJoin(peer, packet.SeqID, info);
         else if (packet.MainID != (int)LockstepCommand.LOCKSTEP_MAIN) return;
         else if (packet.SubID == (int)LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) HandleConnect(peer, packet);
         else if (peer.Player is { } player && player.Fight == peer) _fight?.Handle(peer, packet);
@@ -58,7 +51,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     /// <param name="packet">The connection's first packet.</param>
     public bool IsMuted(Packet packet)
     {
-        string? id = packet.MainID == Main ? Fight.Read<TeamPlayerInfo>(packet)?.playerId : Fight.Read<LockstepNetConnectRequest>(packet)?.playerId;
+        string? id = packet.MainID == (int)RoomCommand.ROOM_MAIN ? Fight.Read<TeamPlayerInfo>(packet)?.playerId : Fight.Read<LockstepNetConnectRequest>(packet)?.playerId;
         return Find(other => other.Id == id) is { } player && Link.Now < player.MutedUntil;
     }
 
@@ -107,8 +100,8 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         _begin = areAllHere ? Math.Min(_begin, Link.Now + options.Wait) : double.MaxValue;
         if (Link.Now >= _begin) Begin();
 
-        foreach (Player player in _waiting) player.SendUpdate(Peer.Pack(Main, Changed, Describe(player)));
-        foreach (Player player in _fight?.Players ?? []) player.SendUpdate(Peer.Pack(Main, Changed, Describe(player)));
+        foreach (Player player in _waiting) player.SendUpdate(Peer.Pack(RoomSubCommand.CHANGED, Describe(player)));
+        foreach (Player player in _fight?.Players ?? []) player.SendUpdate(Peer.Pack(RoomSubCommand.CHANGED, Describe(player)));
     }
 
     private void HandleJoin(Peer peer, uint request, TeamPlayerInfo info)
@@ -118,11 +111,11 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         _nextUpdate = 0;
         Player? player = Find(other => other.Id == info.playerId);
         bool isReplaced = player != null && IsReplaced(player, info.joinTime);
-        if (info.status == Leaves)
+        if (info.status == (int)JoinStatus.LEAVES)
         {
             if (player != null && !isReplaced) Leave(peer, player);
             // The client waits for this response before it closes the connection.
-            peer.Send(Peer.Pack(Main, Join, Describe(null), request));
+            peer.Send(Peer.Pack(RoomSubCommand.JOIN, Describe(null), request));
             return;
         }
         var refusal = RoomRefusal.NONE;
@@ -140,7 +133,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         {
             RoomInitData answer = Describe(null);
             answer.refusal = refusal;
-            peer.Send(Peer.Pack(Main, Join, answer, request));
+            peer.Send(Peer.Pack(RoomSubCommand.JOIN, answer, request));
             return;
         }
         // Clients repeat this request every few seconds, so the player may already be using this connection.
@@ -155,7 +148,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         (player.Room, peer.Player, player.Version, player.JoinTime) = (peer, player, info.version, info.joinTime);
         bool waits = _waiting.Contains(player);
         if (waits) player.Skin = info.roleId;
-        peer.Send(Peer.Pack(Main, Join, Describe(player), request));
+        peer.Send(Peer.Pack(RoomSubCommand.JOIN, Describe(player), request));
         if (isNew && !waits) SendBattle(player);
     }
 
@@ -196,7 +189,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
             if (player.Fight != peer) player.Fight?.Close();
             (player.Fight, peer.Player, player.IsLive) = (peer, player, false);
         }
-        peer.Send(Peer.Pack((int)LockstepCommand.LOCKSTEP_MAIN, packet.SubID, new LockstepNetConnectResponse { succ = player != null }, packet.SeqID));
+        peer.Send(Peer.Pack(LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST, new LockstepNetConnectResponse { succ = player != null }, packet.SeqID));
     }
 
     /// <summary>
@@ -212,7 +205,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     {
         RoomInitData news = Describe(null);
         news.refusal = RoomRefusal.REPLACED;
-        peer?.Send(Peer.Pack(Main, Changed, news));
+        peer?.Send(Peer.Pack(RoomSubCommand.CHANGED, news));
     }
 
     private void Begin()
@@ -239,7 +232,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     {
         _battle!.players.Clear();
         foreach (Player other in _fight!.Players) _battle.players.Add(other.Describe(player));
-        player.Room?.Send(Peer.Pack(Main, Build, _battle));
+        player.Room?.Send(Peer.Pack(RoomSubCommand.FIGHT, _battle));
     }
 
     private void End()

@@ -63,7 +63,7 @@ internal sealed class MalformedTraffic(int port)
         }, static _ => { }, static (_, _) => { });
         kcp.SetMtu(512);
         kcp.SetNodelay(1, 20, 2, 1);
-        Say(RelayClient.Bytes(3, 3, s_who));
+        Say(RelayClient.Bytes(LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST, s_who));
         int sent = 0;
         for (; sent < count && Arrive(); sent++)
         {
@@ -119,6 +119,6 @@ internal sealed class MalformedTraffic(int port)
         if (++_sent % 10 != 0) return _packets.Next();
         byte[] join = _packets.Cut([.. s_join]);
         _packets.Alter(join);
-        return RelayClient.Bytes(1, 1, join);
+        return RelayClient.Bytes(RoomSubCommand.JOIN, join);
     }
 }

@@ -1,4 +1,6 @@
 using System;
+using System.Collections.Generic;
+using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading;
@@ -12,6 +14,24 @@ internal sealed class RelayClient : IDisposable
 {
     /// <summary>The codec isn't thread-safe, and some benchmarks run clients on several threads.</summary>
     public static readonly Lock Codec = new();
+
+    /// <summary>The sub id of each type of message: a <see cref="RoomSubCommand"/> or a <see cref="LockstepSubCommand"/>.</summary>
+    private static readonly Dictionary<Type, Enum> s_commands = new()
+    {
+        [typeof(TeamPlayerInfo)] = RoomSubCommand.JOIN,
+        [typeof(RoomInitData)] = RoomSubCommand.CHANGED,
+        [typeof(FightInitData)] = RoomSubCommand.FIGHT,
+        [typeof(FightInconsistentInfo)] = RoomSubCommand.DESYNC,
+        [typeof(LockstepLockStepActionNotify)] = LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY,
+        [typeof(LockstepGetLockStepNotify)] = LockstepSubCommand.LOCKSTEP_SUB_GET_LOCK_STEP_NOTIFY,
+        [typeof(LockstepNetConnectRequest)] = LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST,
+        [typeof(LockstepNetConnectResponse)] = LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST,
+        [typeof(LockstepInitedFightRequest)] = LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST,
+        [typeof(LockstepInitedFightResponse)] = LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST,
+        [typeof(LockstepLockStepUpdatePush)] = LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH,
+        [typeof(LockstepSendLockStepPush)] = LockstepSubCommand.LOCKSTEP_SUB_SEND_LOCK_STEP_PUSH,
+        [typeof(LockstepStartFightPush)] = LockstepSubCommand.LOCKSTEP_SUB_START_FIGHT_PUSH,
+    };
 
     private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = Patience.Milliseconds, SendTimeout = 5_000 };
 
@@ -34,22 +54,22 @@ internal sealed class RelayClient : IDisposable
     /// <param name="version">Identifies the client's code and content, see <see cref="BattleVersion"/>.</param>
     public RoomInitData Enter(string name, int version = 0, string password = "", long joinTime = 0)
     {
-        Send(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, version = version, password = password, joinTime = joinTime });
-        return Receive<RoomInitData>(1, 1);
+        Send(new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, version = version, password = password, joinTime = joinTime });
+        return Receive<RoomInitData>(RoomSubCommand.JOIN);
     }
 
     public void Leave(string name)
     {
-        Send(1, 1, new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, status = 1 });
-        Receive<RoomInitData>(1, 1);
+        Send(new TeamPlayerInfo { playerId = name, playerName = name, roleId = 2, status = (int)JoinStatus.LEAVES });
+        Receive<RoomInitData>(RoomSubCommand.JOIN);
     }
 
     /// <summary>Opens a player's battle connection. Real clients do this before they load the battle.</summary>
     public static RelayClient Fight(int port, string name, string from = "127.0.0.1")
     {
         var friend = new RelayClient(port, from);
-        friend.Send(3, 3, new LockstepNetConnectRequest { playerId = name, conv = 10001 });
-        friend.Receive<LockstepNetConnectResponse>(3, 3);
+        friend.Send(new LockstepNetConnectRequest { playerId = name, conv = 10001 });
+        friend.Receive<LockstepNetConnectResponse>();
         return friend;
     }
 
@@ -65,19 +85,21 @@ internal sealed class RelayClient : IDisposable
         return notify;
     }
 
-    public void Send(byte mainID, byte subID, ProtocolMessage message) => Send(Bytes(mainID, subID, message));
+    public void Send(ProtocolMessage message) => Send(Bytes(message));
 
     public void Send(byte[] bytes) => _socket.Send(bytes);
 
-    public static byte[] Bytes(byte mainID, byte subID, ProtocolMessage message)
+    /// <param name="command">The message's sub id, if it isn't the usual one for this type.</param>
+    public static byte[] Bytes(ProtocolMessage message, Enum? command = null)
     {
-        lock (Codec) return Bytes(mainID, subID, ProtocolUtil.Serialize(message, 1)!);
+        lock (Codec) return Bytes(command ?? s_commands[message.GetType()], ProtocolUtil.Serialize(message, 1)!);
     }
 
-    public static byte[] Bytes(byte mainID, byte subID, byte[] body, uint request = 7)
+    public static byte[] Bytes(Enum command, byte[] body, uint request = 7)
     {
         Packet packet = PacketPool.GetPacket();
-        (packet.SeqID, packet.MainID, packet.SubID, packet.ProtoBuf) = (request, mainID, subID, body);
+        (packet.SeqID, packet.ProtoBuf) = (request, body);
+        (packet.MainID, packet.SubID) = IdsOf(command);
         packet.ConvertPacketToBuf();
         byte[] bytes = packet.FinalBuf![..packet.PckLen];
         PacketPool.RecoveryPacket(packet);
@@ -95,13 +117,18 @@ internal sealed class RelayClient : IDisposable
         return datagram;
     }
 
-    /// <summary>Waits for the next message of this kind and skips all others.</summary>
-    public T Receive<T>(byte mainID, byte subID) where T : ProtocolMessage
+    private static (byte MainID, byte SubID) IdsOf(Enum command) =>
+        (command is RoomSubCommand ? (byte)RoomCommand.ROOM_MAIN : (byte)LockstepCommand.LOCKSTEP_MAIN, Convert.ToByte(command, CultureInfo.InvariantCulture));
+
+    /// <summary>Waits for the next message of this type and skips all others.</summary>
+    /// <inheritdoc cref="Bytes(ProtocolMessage, Enum?)"/>
+    public T Receive<T>(Enum? command = null) where T : ProtocolMessage
     {
+        (byte, byte) ids = IdsOf(command ?? s_commands[typeof(T)]);
         while (true)
         {
             byte[] packet = ReceivePacket();
-            if (packet[14] != mainID || packet[15] != subID) continue;
+            if ((packet[14], packet[15]) != ids) continue;
             lock (Codec) return ProtocolUtil.Deserialize<T>(packet[16..], packet.Length - 16, 150)!;
         }
     }

@@ -24,41 +24,41 @@ public sealed class RelayTests
     {
         using var relay = new RelayRun("--rate 200");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
-        FightInitData battle = bob.Receive<FightInitData>(1, 151);
+        FightInitData battle = bob.Receive<FightInitData>();
         // Other players' ids are secret: anyone who knows an id could take over that player's slot.
         Assert.Equal([("", "Ann", 1, 0), ("Bob", "Bob", 2, 0)], battle.players.Select(player => (player.playerId, player.name, player.roleIndex, player.groupIndex)));
 
         using RelayClient annFights = RelayClient.Fight(relay.Port, "Ann"), bobFights = RelayClient.Fight(relay.Port, "Bob");
-        annFights.Send(3, 4, new LockstepInitedFightRequest());
-        bobFights.Send(3, 4, new LockstepInitedFightRequest());
-        Assert.False(annFights.Receive<LockstepInitedFightResponse>(3, 4).start);
-        annFights.Receive<LockstepStartFightPush>(3, 155);
+        annFights.Send(new LockstepInitedFightRequest());
+        bobFights.Send(new LockstepInitedFightRequest());
+        Assert.False(annFights.Receive<LockstepInitedFightResponse>().start);
+        annFights.Receive<LockstepStartFightPush>();
         byte[] first = annFights.ReceivePacket();
         Assert.Equal("0000001271760000" + "0000000000000396" + "0800", Convert.ToHexString([.. first[..6], 0, 0, .. first[8..]]));
 
         // The relay drops a player's actions beyond the limit of 16 per logic frame.
-        bobFights.Send(3, 1, RelayClient.Moves(0, 0, 90));
+        bobFights.Send(RelayClient.Moves(0, 0, 90));
         LockstepLockStepActionNotify uses = RelayClient.Moves(0, 0, [.. Enumerable.Range(0, 20)]);
         uses.actions.ForEach(static action => action.type = ActionType.Skill1Use);
-        annFights.Send(3, 1, uses);
+        annFights.Send(uses);
         List<FightPlayerAction> acts = [];
-        while (acts.Count < 2) acts.AddRange(bobFights.Receive<LockstepLockStepUpdatePush>(3, 150).playerActions);
+        while (acts.Count < 2) acts.AddRange(bobFights.Receive<LockstepLockStepUpdatePush>().playerActions);
         Assert.Equal(16, acts.Single(act => act.roleIndex == 1).actions.Count);
         Assert.Equal(90, acts.Single(act => act.roleIndex == 2).actions.Single().@params.Single());
 
         relay.Do("cut Bob");
-        while (annFights.Receive<LockstepLockStepUpdatePush>(3, 150).step < 700) { }
+        while (annFights.Receive<LockstepLockStepUpdatePush>().step < 700) { }
         using RelayClient back = RelayClient.Fight(relay.Port, "Bob");
         List<int> steps = [];
         for (bool isFinished = false; !isFinished;)
         {
-            back.Send(3, 2, new LockstepGetLockStepNotify { nextStep = steps.Count });
-            LockstepSendLockStepPush batch = back.Receive<LockstepSendLockStepPush>(3, 151);
+            back.Send(new LockstepGetLockStepNotify { nextStep = steps.Count });
+            LockstepSendLockStepPush batch = back.Receive<LockstepSendLockStepPush>();
             Assert.InRange(batch.datas.Count, 1, 300);
             steps.AddRange(batch.datas.Select(frame => frame.step));
             isFinished = batch.finish;
         }
-        for (int i = 0; i < 50; i++) steps.Add(back.Receive<LockstepLockStepUpdatePush>(3, 150).step);
+        for (int i = 0; i < 50; i++) steps.Add(back.Receive<LockstepLockStepUpdatePush>().step);
         Assert.Equal(Enumerable.Range(0, steps.Count), steps);
         Assert.True(steps.Count > 750);
     }
@@ -72,14 +72,14 @@ public sealed class RelayTests
     {
         using var relay = new RelayRun("--players 1 --rate 4");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), fights = RelayClient.Fight(relay.Port, "Ann");
-        fights.Send(3, 4, new LockstepInitedFightRequest());
-        fights.Send(3, 1, RelayClient.Moves(0, 0, [.. Enumerable.Range(0, movements)]));
+        fights.Send(new LockstepInitedFightRequest());
+        fights.Send(RelayClient.Moves(0, 0, [.. Enumerable.Range(0, movements)]));
         List<int> headings = [];
         for (bool runs = true; runs;)
         {
-            LockstepLockStepUpdatePush frame = fights.Receive<LockstepLockStepUpdatePush>(3, 150);
+            LockstepLockStepUpdatePush frame = fights.Receive<LockstepLockStepUpdatePush>();
             headings.AddRange(frame.playerActions.Select(static player => Assert.Single(player.actions).@params[0]));
-            if (headings.Count == 1 && frame.playerActions.Count > 0) fights.Send(3, 1, RelayClient.Moves(0, 0, 90));
+            if (headings.Count == 1 && frame.playerActions.Count > 0) fights.Send(RelayClient.Moves(0, 0, 90));
             runs = headings.LastOrDefault() != 90 || frame.playerActions.Count > 0;
         }
         Assert.Equal((movements - 1, 90, frames), (headings[0], headings[^1], headings.Count));
@@ -90,15 +90,15 @@ public sealed class RelayTests
     {
         using var relay = new RelayRun();
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
-        ann.Receive<FightInitData>(1, 151);
+        ann.Receive<FightInitData>();
         // The relay can't know whether Ann gets the update about Bob before her connection breaks, so it must send the update again on her
         // next connection.
         using RelayClient broken = RelayClient.Fight(relay.Port, "Ann");
         bob.Leave("Bob");
-        while (broken.Receive<RoomInitData>(1, 150).players[1].state != PlayerState.LEFT) { }
+        while (broken.Receive<RoomInitData>().players[1].state != PlayerState.LEFT) { }
         using RelayClient back = RelayClient.Fight(relay.Port, "Ann");
         // The relay must have sent this at once: after ten seconds without data from Ann, it would list her as LOST.
-        Assert.Equal([PlayerState.HERE, PlayerState.LEFT], back.Receive<RoomInitData>(1, 150).players.Select(static player => player.state));
+        Assert.Equal([PlayerState.HERE, PlayerState.LEFT], back.Receive<RoomInitData>().players.Select(static player => player.state));
     }
 
     [Fact]
@@ -106,20 +106,20 @@ public sealed class RelayTests
     {
         using var relay = new RelayRun();
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
-        ann.Receive<FightInitData>(1, 151);
+        ann.Receive<FightInitData>();
         // Ann has finished the battle, Bob hasn't yet.
         ann.Leave("Ann");
         using RelayClient again = RelayClient.Join(relay.Port, "Ann"), cid = RelayClient.Join(relay.Port, "Cid");
-        cid.Send(1, 1, new TeamPlayerInfo { playerId = "Cid", playerName = "Cid", roleId = 3 });
-        RoomInitData room = cid.Receive<RoomInitData>(1, 1);
+        cid.Send(new TeamPlayerInfo { playerId = "Cid", playerName = "Cid", roleId = 3 });
+        RoomInitData room = cid.Receive<RoomInitData>(RoomSubCommand.JOIN);
         Assert.Equal((MatchStep.START, "Ann Cid"), (room.step, string.Join(' ', room.players.Select(player => player.name))));
 
         bob.Leave("Bob");
         // Bob's client reconnects, and learns that its battle has ended.
         using var late = new RelayClient(relay.Port);
-        late.Send(3, 3, new LockstepNetConnectRequest { playerId = "Bob", conv = 10002 });
-        Assert.False(late.Receive<LockstepNetConnectResponse>(3, 3).succ);
-        FightInitData next = again.Receive<FightInitData>(1, 151);
+        late.Send(new LockstepNetConnectRequest { playerId = "Bob", conv = 10002 });
+        Assert.False(late.Receive<LockstepNetConnectResponse>().succ);
+        FightInitData next = again.Receive<FightInitData>();
         Assert.Equal([("Ann", 2, 1), ("Cid", 3, 2)], next.players.Select(player => (player.name, player.roleType, player.roleIndex)));
     }
 
@@ -128,17 +128,17 @@ public sealed class RelayTests
     {
         using var relay = new RelayRun();
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
-        ann.Receive<FightInitData>(1, 151);
+        ann.Receive<FightInitData>();
         ann.Leave("Ann");
         // Bob's connection is open but silent, as if his computer were asleep. Wait until the relay ends the battle without him.
         using RelayClient again = RelayClient.Join(relay.Port, "Ann");
         for (RoomInitData room = again.Enter("Ann"); room.step == MatchStep.START; room = again.Enter("Ann")) Thread.Sleep(500);
 
         using RelayClient cid = RelayClient.Join(relay.Port, "Cid");
-        again.Receive<FightInitData>(1, 151);
+        again.Receive<FightInitData>();
         relay.Do("cut Cid");
-        FightPlayer missing = again.Receive<RoomInitData>(1, 150).players[1];
-        while (missing.state == PlayerState.HERE) missing = again.Receive<RoomInitData>(1, 150).players[1];
+        FightPlayer missing = again.Receive<RoomInitData>().players[1];
+        while (missing.state == PlayerState.HERE) missing = again.Receive<RoomInitData>().players[1];
         Assert.Equal(("Cid", PlayerState.LOST), (missing.name, missing.state));
     }
 
@@ -154,7 +154,7 @@ public sealed class RelayTests
         relay.Line("> cut Ann");
         bob.Enter("Bob", version: 6);
         cid.Enter("Cid", version: 6);
-        Assert.Equal(["Bob", "Cid"], cid.Receive<FightInitData>(1, 151).players.Select(player => player.name));
+        Assert.Equal(["Bob", "Cid"], cid.Receive<FightInitData>().players.Select(player => player.name));
     }
 
     [Fact]
@@ -171,19 +171,19 @@ public sealed class RelayTests
         Assert.Equal(["Ann"], ann.Enter("Ann", joinTime: 2).players.Select(static player => player.name));
 
         using RelayClient bob = RelayClient.Join(relay.Port, "Bob"), oldFights = new(relay.Port), fights = new(relay.Port);
-        ann.Receive<FightInitData>(1, 151);
-        oldFights.Send(3, 3, new LockstepNetConnectRequest { playerId = "Ann", joinTime = 1 });
+        ann.Receive<FightInitData>();
+        oldFights.Send(new LockstepNetConnectRequest { playerId = "Ann", joinTime = 1 });
         ExpectReplaced(oldFights);
-        fights.Send(3, 3, new LockstepNetConnectRequest { playerId = "Ann", joinTime = 2 });
-        Assert.True(fights.Receive<LockstepNetConnectResponse>(3, 3).succ);
+        fights.Send(new LockstepNetConnectRequest { playerId = "Ann", joinTime = 2 });
+        Assert.True(fights.Receive<LockstepNetConnectResponse>().succ);
         again.Enter("Ann", joinTime: 3);
-        again.Receive<FightInitData>(1, 151);
+        again.Receive<FightInitData>();
         ExpectReplaced(ann);
         ExpectReplaced(fights);
 
         static void ExpectReplaced(RelayClient instance)
         {
-            while (instance.Receive<RoomInitData>(1, 150).refusal != RoomRefusal.REPLACED) { }
+            while (instance.Receive<RoomInitData>().refusal != RoomRefusal.REPLACED) { }
         }
     }
 
@@ -209,10 +209,10 @@ public sealed class RelayTests
         using var relay = new RelayRun("--players 4 --wait 600");
         // The relay ignores join requests over UDP, because their source address may be spoofed.
         using var socket = new UdpClient("127.0.0.1", relay.Port);
-        socket.Send(RelayClient.Datagram(10001, 0, RelayClient.Bytes(1, 1, new TeamPlayerInfo { playerId = "Eve", playerName = "Eve" })));
+        socket.Send(RelayClient.Datagram(10001, 0, RelayClient.Bytes(new TeamPlayerInfo { playerId = "Eve", playerName = "Eve" })));
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = new(relay.Port);
         // The relay also ignores a second player on the same connection.
-        ann.Send(1, 1, new TeamPlayerInfo { playerId = "Ann's other", playerName = "Another" });
+        ann.Send(new TeamPlayerInfo { playerId = "Ann's other", playerName = "Another" });
         Assert.Equal(["Ann", "Bob"], bob.Enter("Bob").players.Select(static player => player.name));
     }
 
@@ -235,21 +235,21 @@ public sealed class RelayTests
         using var relay = new RelayRun("--rate 1000");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
         using RelayClient annFights = RelayClient.Fight(relay.Port, "Ann"), bobFights = RelayClient.Fight(relay.Port, "Bob");
-        annFights.Send(3, 4, new LockstepInitedFightRequest());
-        bobFights.Send(3, 4, new LockstepInitedFightRequest());
-        while (annFights.Receive<LockstepLockStepUpdatePush>(3, 150).step < 210) { }
+        annFights.Send(new LockstepInitedFightRequest());
+        bobFights.Send(new LockstepInitedFightRequest());
+        while (annFights.Receive<LockstepLockStepUpdatePush>().step < 210) { }
 
-        annFights.Send(3, 1, RelayClient.Moves(100, 5));
-        bobFights.Send(3, 1, RelayClient.Moves(100, 5));
-        annFights.Send(3, 1, RelayClient.Moves(200, 6));
-        bobFights.Send(3, 1, RelayClient.Moves(200, 0));
-        FightInconsistentInfo differ = annFights.Receive<FightInconsistentInfo>(1, 152);
+        annFights.Send(RelayClient.Moves(100, 5));
+        bobFights.Send(RelayClient.Moves(100, 5));
+        annFights.Send(RelayClient.Moves(200, 6));
+        bobFights.Send(RelayClient.Moves(200, 0));
+        FightInconsistentInfo differ = annFights.Receive<FightInconsistentInfo>();
         Assert.Equal([1, 2], differ.roleIndexes);
         string report = relay.Line("desync in logic frame 199");
         Assert.Contains("Ann 6", report);
         Assert.Contains("Bob 0", report);
         // A client that keeps changing its hash can't flood the relay's output.
-        for (int i = 10; i < 200; i++) annFights.Send(3, 1, RelayClient.Moves(200, i));
+        for (int i = 10; i < 200; i++) annFights.Send(RelayClient.Moves(200, i));
 
         using var http = new HttpClient();
         // Uploads need the secret path from the desync message, which works only once.
@@ -269,29 +269,30 @@ public sealed class RelayTests
         using var relay = new RelayRun("--players 2 --rate 100");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
         using RelayClient annFights = RelayClient.Fight(relay.Port, "Ann"), bobFights = RelayClient.Fight(relay.Port, "Bob");
-        annFights.Send(3, 4, new LockstepInitedFightRequest());
-        bobFights.Send(3, 4, new LockstepInitedFightRequest());
-        while (annFights.Receive<LockstepLockStepUpdatePush>(3, 150).step < 50) { }
+        annFights.Send(new LockstepInitedFightRequest());
+        bobFights.Send(new LockstepInitedFightRequest());
+        while (annFights.Receive<LockstepLockStepUpdatePush>().step < 50) { }
 
         LockstepLockStepActionNotify notify = RelayClient.Moves(0, 0, 90);
         // An unknown field of 10,000 bytes.
         notify.actions[0].Unknown = [0xFA, 0x7F, 0x90, 0x4E, .. new byte[10_000]];
-        bobFights.Send(3, 1, notify);
-        LockstepLockStepUpdatePush frame = annFights.Receive<LockstepLockStepUpdatePush>(3, 150);
-        while (frame.playerActions.Count == 0) frame = annFights.Receive<LockstepLockStepUpdatePush>(3, 150);
+        bobFights.Send(notify);
+        LockstepLockStepUpdatePush frame = annFights.Receive<LockstepLockStepUpdatePush>();
+        while (frame.playerActions.Count == 0) frame = annFights.Receive<LockstepLockStepUpdatePush>();
         Assert.Equal(90, frame.playerActions[0].actions.Single().@params.Single());
         Assert.Null(frame.playerActions[0].actions[0].Unknown);
 
         // A thousand requests for missed frames are answered only a few times.
-        byte[] request = RelayClient.Bytes(3, 2, new LockstepGetLockStepNotify());
+        byte[] request = RelayClient.Bytes(new LockstepGetLockStepNotify());
         bobFights.Send([.. Enumerable.Repeat(request, 1000).SelectMany(static bytes => bytes)]);
         int answers = 0, newest = frame.step;
         for (int step = 0; step < newest + 50;)
         {
             byte[] packet = bobFights.ReceivePacket();
-            if (packet[14] != 3) continue;
-            if (packet[15] == 151) answers++;
-            if (packet[15] == 150) step = ProtocolUtil.Deserialize<LockstepLockStepUpdatePush>(packet[16..], packet.Length - 16, 150)!.step;
+            if (packet[14] != (int)LockstepCommand.LOCKSTEP_MAIN) continue;
+            var command = (LockstepSubCommand)packet[15];
+            if (command == LockstepSubCommand.LOCKSTEP_SUB_SEND_LOCK_STEP_PUSH) answers++;
+            if (command == LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH) step = ProtocolUtil.Deserialize<LockstepLockStepUpdatePush>(packet[16..], packet.Length - 16, 150)!.step;
         }
         Assert.InRange(answers, 1, 30);
     }
@@ -305,7 +306,7 @@ public sealed class RelayTests
         RelayClient[] idle = [.. Enumerable.Range(0, 1000).Select(i => new RelayClient(relay.Port, $"127.0.{i % 4 + 1}.{i / 4 + 1}"))];
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann");
         bob.Enter("Bob");
-        ann.Receive<FightInitData>(1, 151);
+        ann.Receive<FightInitData>();
         RelayClient.Fight(relay.Port, "Ann").Dispose();
         Array.ForEach(idle, static client => client.Dispose());
     }
@@ -315,11 +316,11 @@ public sealed class RelayTests
     {
         using var relay = new RelayRun("--players 1", isInBackground: true);
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann");
-        ann.Receive<FightInitData>(1, 151);
+        ann.Receive<FightInitData>();
         using RelayClient fights = RelayClient.Fight(relay.Port, "Ann");
-        fights.Send(3, 4, new LockstepInitedFightRequest());
+        fights.Send(new LockstepInitedFightRequest());
         relay.Do("");
-        while (fights.Receive<LockstepLockStepUpdatePush>(3, 150).step < 20) { }
+        while (fights.Receive<LockstepLockStepUpdatePush>().step < 20) { }
         relay.Do("");
         relay.Do("loss 5");
         relay.Line("> loss 5");
@@ -333,18 +334,18 @@ public sealed class RelayTests
         KcpPeer.SkipWithoutKcp();
         using var relay = new RelayRun("--rate 100");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob"), annFights = RelayClient.Fight(relay.Port, "Ann");
-        annFights.Send(3, 4, new LockstepInitedFightRequest());
+        annFights.Send(new LockstepInitedFightRequest());
         using var bobFights = new UdpClient("127.0.0.1", relay.Port);
-        bobFights.Send(RelayClient.Datagram(Session, 0, RelayClient.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Bob", conv = Session })));
-        bobFights.Send(RelayClient.Datagram(Session, 1, RelayClient.Bytes(3, 4, new LockstepInitedFightRequest())));
+        bobFights.Send(RelayClient.Datagram(Session, 0, RelayClient.Bytes(new LockstepNetConnectRequest { playerId = "Bob", conv = Session })));
+        bobFights.Send(RelayClient.Datagram(Session, 1, RelayClient.Bytes(new LockstepInitedFightRequest())));
         // This segment claims that 200 more fragments follow. Send it alone, then in one datagram behind a valid segment.
         byte[] forged = RelayClient.Datagram(Session, 2, [1, 2, 3]);
         forged[5] = 200;
         bobFights.Send(forged);
         bobFights.Send([.. RelayClient.Datagram(Session, 0, []), .. forged]);
-        bobFights.Send(RelayClient.Datagram(Session, 2, RelayClient.Bytes(3, 1, RelayClient.Moves(0, 0, 90))));
+        bobFights.Send(RelayClient.Datagram(Session, 2, RelayClient.Bytes(RelayClient.Moves(0, 0, 90))));
         LockstepLockStepUpdatePush frame;
-        do frame = annFights.Receive<LockstepLockStepUpdatePush>(3, 150);
+        do frame = annFights.Receive<LockstepLockStepUpdatePush>();
         while (frame.playerActions.Count == 0 && frame.step < 500);
         Assert.Equal(2, Assert.Single(frame.playerActions).roleIndex);
     }
@@ -353,10 +354,10 @@ public sealed class RelayTests
     public void A_player_cannot_open_an_unlimited_number_of_KCP_sessions()
     {
         KcpPeer.SkipWithoutKcp();
-        const int Connects = 3, DoesNothing = 9;
+        const LockstepSubCommand Connects = LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST, DoesNothing = (LockstepSubCommand)9;
         using var relay = new RelayRun("--players 1");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann");
-        ann.Receive<FightInitData>(1, 151);
+        ann.Receive<FightInitData>();
         using var socket = new UdpClient("127.0.0.1", relay.Port);
         uint sessions = 0;
         // Even if Ann's older client instance (joinTime -1) requests many sessions, her newest one can still connect.
@@ -371,9 +372,9 @@ public sealed class RelayTests
         Assert.Contains(newest, open);
         Assert.InRange(open.Count, 1, 30);
 
-        uint Open(byte subID, long joinTime)
+        uint Open(LockstepSubCommand command, long joinTime)
         {
-            socket.Send(RelayClient.Datagram(++sessions, 0, RelayClient.Bytes(3, subID, new LockstepNetConnectRequest { playerId = "Ann", joinTime = joinTime })));
+            socket.Send(RelayClient.Datagram(++sessions, 0, RelayClient.Bytes(new LockstepNetConnectRequest { playerId = "Ann", joinTime = joinTime }, command)));
             return sessions;
         }
     }
@@ -384,12 +385,12 @@ public sealed class RelayTests
         KcpPeer.SkipWithoutKcp();
         using var relay = new RelayRun("--players 1 --rate 200");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), fights = RelayClient.Fight(relay.Port, "Ann");
-        fights.Send(3, 4, new LockstepInitedFightRequest());
-        while (fights.Receive<LockstepLockStepUpdatePush>(3, 150).step < 300) { }
+        fights.Send(new LockstepInitedFightRequest());
+        while (fights.Receive<LockstepLockStepUpdatePush>().step < 300) { }
 
         using var socket = new UdpClient("127.0.0.1", relay.Port);
-        byte[] connect = RelayClient.Datagram(10001, 0, RelayClient.Bytes(3, 3, new LockstepNetConnectRequest { playerId = "Ann", conv = 10001 }));
-        byte[] request = RelayClient.Datagram(10001, 1, RelayClient.Bytes(3, 2, new LockstepGetLockStepNotify()));
+        byte[] connect = RelayClient.Datagram(10001, 0, RelayClient.Bytes(new LockstepNetConnectRequest { playerId = "Ann", conv = 10001 }));
+        byte[] request = RelayClient.Datagram(10001, 1, RelayClient.Bytes(new LockstepGetLockStepNotify()));
         // Acknowledges all datagrams so far. An attacker with a forged address can do that without receiving them.
         request[16] = 1;
         socket.Send(connect);

@@ -40,24 +40,23 @@ internal sealed class StuckRelay : IDisposable
         client.Receive(header);
         var body = new byte[DataConverter.ReadInt(header, 0, true) - header.Length];
         if (body.Length > 0) client.Receive(body);
-        switch (header[14], header[15])
+        if (header[14] == (int)RoomCommand.ROOM_MAIN)
         {
-            case (1, 1):
-                TeamPlayerInfo info = ProtocolUtil.Deserialize<TeamPlayerInfo>(body, body.Length, 150)!;
-                var player = new FightPlayer { playerId = info.playerId, name = "Ann", roleType = 1, roleIndex = 1 };
-                Send(1, 1, new RoomInitData { step = MatchStep.START, players = { player } });
-                if (!_hasBattle) Send(1, 151, new FightInitData { matchId = 1, seed = 1, players = { player } });
-                _hasBattle = true;
-                break;
-            case (3, 3): Send(3, 3, new LockstepNetConnectResponse { succ = true }); break;
-            case (3, 4):
-                Send(3, 4, new LockstepInitedFightResponse());
-                Send(3, 155, new LockstepStartFightPush());
-                Send(3, 150, new LockstepLockStepUpdatePush());
-                break;
+            TeamPlayerInfo info = ProtocolUtil.Deserialize<TeamPlayerInfo>(body, body.Length, 150)!;
+            var player = new FightPlayer { playerId = info.playerId, name = "Ann", roleType = 1, roleIndex = 1 };
+            Send(RoomSubCommand.JOIN, new RoomInitData { step = MatchStep.START, players = { player } });
+            if (!_hasBattle) Send(RoomSubCommand.FIGHT, new FightInitData { matchId = 1, seed = 1, players = { player } });
+            _hasBattle = true;
+            return;
         }
+        var request = (LockstepSubCommand)header[15];
+        if (request == LockstepSubCommand.LOCKSTEP_SUB_NET_CONNECT_REQUEST) Send(request, new LockstepNetConnectResponse { succ = true });
+        if (request != LockstepSubCommand.LOCKSTEP_SUB_INITED_FIGHT_REQUEST) return;
+        Send(request, new LockstepInitedFightResponse());
+        Send(LockstepSubCommand.LOCKSTEP_SUB_START_FIGHT_PUSH, new LockstepStartFightPush());
+        Send(LockstepSubCommand.LOCKSTEP_SUB_LOCK_STEP_UPDATE_PUSH, new LockstepLockStepUpdatePush());
 
-        void Send(byte mainID, byte subID, ProtocolMessage message) =>
-            client.Send(RelayClient.Bytes(mainID, subID, ProtocolUtil.Serialize(message, 1)!, DataConverter.ReadUInt(header, 8, true)));
+        void Send(Enum command, ProtocolMessage message) =>
+            client.Send(RelayClient.Bytes(command, ProtocolUtil.Serialize(message, 1)!, DataConverter.ReadUInt(header, 8, true)));
     }
 }

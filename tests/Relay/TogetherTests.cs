@@ -166,7 +166,7 @@ public sealed class TogetherTests
         relay.Line("> cut Guest");
         using RelayClient bob = JoinedByBob(game, relay);
         using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
-        fights.Send(3, 4, new LockstepInitedFightRequest());
+        fights.Send(new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Leave();
     }
@@ -195,7 +195,7 @@ public sealed class TogetherTests
         game.Until(() => Shows("News", "Waiting for the other players"));
         relay.Do("cut Guest");
         relay.Line("> cut Guest");
-        fights.Send(3, 4, new LockstepInitedFightRequest());
+        fights.Send(new LockstepInitedFightRequest());
         relay.Line("the battle starts");
         game.Until(() => GameLogic.s_logicFrame > 0 && !GameLogic.s_reconnect);
         game.Frames(30);
@@ -229,9 +229,9 @@ public sealed class TogetherTests
         game.Join(relay.Address);
         using RelayClient bob = JoinedByBob(game, relay);
         using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
-        fights.Send(3, 4, new LockstepInitedFightRequest());
+        fights.Send(new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame is > 110 and < 200);
-        fights.Send(3, 1, RelayClient.Moves(100, 5));
+        fights.Send(RelayClient.Moves(100, 5));
         Tells("Bob's game is out of sync with yours");
         relay.Do("cut Bob");
         Tells("Bob has lost connection");

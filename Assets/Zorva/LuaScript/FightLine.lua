@@ -20,7 +20,7 @@ local protocol = com.quorvanel.zorva.protocol.game
 local ProtocolUtil = Game.ProtocolUtil
 local Event, NetStateType = Game.EventMessageType, Game.NetStateType
 
-local MAIN, WHO, READY, BEGINS = 3, 3, 4, 155
+local MAIN, Command = protocol.LockstepCommand.LOCKSTEP_MAIN, protocol.LockstepSubCommand
 
 -- The connection is regarded as lost after this many seconds without a logic frame or a response.
 local SILENCE = 3
@@ -91,7 +91,7 @@ end
 local function say_who()
   local request = protocol.LockstepNetConnectRequest()
   request.playerId, request.conv, request.joinTime = Room.player_id(), conversation, Room.join_time()
-  ask(WHO, request, function(packet)
+  ask(Command.LOCKSTEP_SUB_NET_CONNECT_REQUEST, request, function(packet)
     local answer = ProtocolUtil.Deserialize("LockstepNetConnectResponse", packet.ProtoBuf, packet.ProtoLen, 150)
     begun = begun and now()
     has_missed = answer ~= nil and not answer.succ
@@ -107,7 +107,7 @@ local function catch_up()
 end
 
 local function say_ready()
-  ask(READY, protocol.LockstepInitedFightRequest(), function(packet)
+  ask(Command.LOCKSTEP_SUB_INITED_FIGHT_REQUEST, protocol.LockstepInitedFightRequest(), function(packet)
     local answer = ProtocolUtil.Deserialize("LockstepInitedFightResponse", packet.ProtoBuf, packet.ProtoLen, 150)
     if answer and answer.start and not has_begun then catch_up() end
   end)
@@ -119,7 +119,7 @@ local function connect()
   net:SetNetConnectWaitMS(1000)
   net:SetNetReConnectTimes(1)
   net:SetEventLuaCallBack(function(packet)
-    if packet.MainID == MAIN and packet.SubID == BEGINS then has_begun, heard = true, now() else Room.take(packet) end
+    if packet.MainID == MAIN and packet.SubID == Command.LOCKSTEP_SUB_START_FIGHT_PUSH then has_begun, heard = true, now() else Room.take(packet) end
   end)
   is_broken, asked, answered = false, nil, nil
   conversation = tonumber(Game.StartOptions.NewId():sub(1, 7), 16)

@@ -15,9 +15,7 @@ local Engine, GameMain, Prefs = Zorva.Engine, Game.GameMain, Zorva.Engine.Prefs
 local protocol = com.quorvanel.zorva.protocol.game
 local ProtocolUtil, ServerAnswer, StartOptions = Game.ProtocolUtil, Game.ServerAnswer, Game.StartOptions
 
-local MAIN, JOIN = 1, 1
-local PUSHES = { changed = 150, build = 151, differ = 152 }
-local STAYS, LEAVES = 0, 1
+local MAIN, Command, JoinStatus = protocol.RoomCommand.ROOM_MAIN, protocol.RoomSubCommand, protocol.JoinStatus
 local PORT = 7710
 
 -- Seconds between keep-alive messages.
@@ -99,11 +97,11 @@ end
 --- Processes a message that isn't a response to a request. During a battle, such messages arrive on the battle's connection.
 function Room.take(packet)
   if packet.MainID ~= MAIN then return end
-  if packet.SubID == PUSHES.changed then take_room(packet)
-  elseif packet.SubID == PUSHES.build then
+  if packet.SubID == Command.CHANGED then take_room(packet)
+  elseif packet.SubID == Command.FIGHT then
     fights = true
     note("build", read("FightInitData", packet), is_back)
-  elseif packet.SubID == PUSHES.differ then Signals.send("ClientsDiffer", read("FightInconsistentInfo", packet)) end
+  elseif packet.SubID == Command.DESYNC then Signals.send("ClientsDiffer", read("FightInconsistentInfo", packet)) end
 end
 
 local function say(status, answered)
@@ -112,7 +110,7 @@ local function say(status, answered)
   player.playerId, player.playerName = Room.player_id(), Room.player_name()
   player.roleId, player.status, player.version = Prefs.Get("Skin", 1), status, version
   player.password, player.joinTime = StartOptions.password, join_time
-  return net:InsertSendPacket(MAIN, JOIN, ProtocolUtil.Serialize(player, 1), answered)
+  return net:InsertSendPacket(MAIN, Command.JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end
 
 -- Returns two messages for the player: what is wrong with the server, and what to do.
@@ -139,7 +137,7 @@ local function connect()
     if heard and heard >= said then is_broken = true else fail() end
   end, 0)
   net:SetNetStateType(Game.NetStateType.Connect)
-  if not is_open or not say(STAYS, take_room) then fail() end
+  if not is_open or not say(JoinStatus.STAYS, take_room) then fail() end
 end
 
 local function close()
@@ -167,7 +165,7 @@ local function keep_line()
   elseif is_broken and now() > said + PAUSE then
     said, call = now(), Game.ServerCall(Room.server())
   elseif not is_broken and now() > said + WORD then
-    say(STAYS, take_room)
+    say(JoinStatus.STAYS, take_room)
   end
 end
 
@@ -200,7 +198,7 @@ end
 
 --- Sends the player's choice of role to the server immediately, instead of with the next keep-alive message.
 function Room.tell_choice()
-  if heard and not is_broken then say(STAYS, take_room) end
+  if heard and not is_broken then say(JoinStatus.STAYS, take_room) end
 end
 
 function Room.leave()
@@ -209,10 +207,10 @@ function Room.leave()
   if not heard then return close() end
   local function gone() leaving = 0 end
   -- If the connection was lost during the battle, reconnects to tell the server that the player has left.
-  if not say(LEAVES, gone) then
+  if not say(JoinStatus.LEAVES, gone) then
     net:ReConnect(true)
     net:SetNetStateType(Game.NetStateType.Connect)
-    say(LEAVES, gone)
+    say(JoinStatus.LEAVES, gone)
   end
   leaving = now() + LEAVING
 end
