@@ -106,6 +106,8 @@ public class SkillCheckTests
 
     [Theory]
     [InlineData("type = 0, value = -5, filters = {}", "effects[id 1]: filters: without any, the effect also hits the caster and teammates")]
+    [InlineData("type = 0, exp_value = 'minus(div(max_hp, 10))', filters = {}", "effects[id 1]: filters: without any, the effect also hits the caster and teammates")]
+    [InlineData("type = 0, exp_value = 'div(max_hp, 10)', filters = {}", null)]
     [InlineData("type = 0, value = -5, " + Itself, "effects[id 1]: filters: P.itself() and other TargetFilters add a role to those in range, which are hit as well: use P.itself_in_range(), or an action without a range")]
     [InlineData("type = 0, value = -5, isSingle = true", "effects[id 1]: isSingle: the action needs a lockingRange, or the effect hits everybody in range")]
     [InlineData("type = 0", "effects[id 1]: value: is 0, so the effect changes nothing")]
@@ -120,11 +122,11 @@ public class SkillCheckTests
     [InlineData("type = 5, states = { { type = 2, duration = 9, stack = 2 } }", "effects[id 1].states[1]: stack: EffectStunState doesn't stack: a role can only have one at a time")]
     [InlineData("type = 13, summon_id = 81", "effects[id 1]: lifetime: is 0, so the creature disappears at once: use -1 to let it stay until it dies")]
     [InlineData("type = 13, summon_id = 81, lifetime = -1, ai_rule = 1", "effects[id 1]: ai_rule: is only read by scripts: the creature is moved by its own passive skills")]
-    public void Probable_mistakes_in_effects_cause_a_warning(string effect, string warning)
+    public void Probable_mistakes_in_effects_cause_a_warning(string effect, string? warning)
     {
         (List<string> errors, List<string> warnings) = Check(Effect(effect));
         Assert.Empty(errors);
-        Assert.Equal([warning], warnings);
+        Assert.Equal(warning == null ? [] : [warning], warnings);
     }
 
     [Theory]
@@ -149,11 +151,39 @@ public class SkillCheckTests
     public void Probable_mistakes_in_skills_cause_a_warning(string skill, string warning) =>
         Assert.Equal([warning], Check("{ id = 1, duration = 9 }", skill).Warnings.ConvertAll(line => line.Replace("PassiveSkillConfig[id 1]: ", "")));
 
+    [Theory]
+    [InlineData("type = 13, summon_id = 81, lifetime = -1", true)]
+    [InlineData("type = 13, summon_id = 81, lifetime = -1, isFree = true", false)]
+    [InlineData("type = 13, summon_id = 81, lifetime = -1 }, { id = 2, frame = 1, type = 12, isFree = true", false)]
+    public void A_creature_that_ignores_the_aimed_position_causes_a_warning(string effects, bool isWarned)
+    {
+        using var tables = new TestTables($$"""
+            zorva_cfg.summon_cfg = { { id = 81, radius = 40, hp_max = 9 } }
+            SkillConfig = { { id = 3, type = 1, cd = 9, events = { 'Skill_1_Use' }, op = { id = 4, type = 2 }, actions = { { id = 1, duration = 9, effects = { { id = 1, frame = 1, {{effects}} } } } } } }
+            """);
+        List<string> warnings = [];
+        tables.Check(warnings: warnings);
+        Assert.Equal(isWarned, warnings.Contains("SkillConfig[id 3].actions[id 1].effects[id 1]: isFree: without it, the creature appears next to its summoner, not where the player aims"));
+    }
+
+    /// <summary>The smallest role has a radius of 35.</summary>
+    [Theory]
+    [InlineData("projectile = { ranges = { { id = 1, range = 2.4, dir = 60 } } }", "projectile.ranges[id 1]: range: is in hundredths of a unit: write 240 for 2.4 units")]
+    [InlineData("projectile = { ranges = { { id = 1, range = 3, dir = 360 } } }", "projectile.ranges[id 1]: range: is in hundredths of a unit: write 300 for 3 units")]
+    [InlineData("projectile = { ranges = { { id = 1, type = 1, width = 100, height = 4 } } }", "projectile.ranges[id 1]: height: is in hundredths of a unit: write 400 for 4 units")]
+    [InlineData("lockingRange = 6", "actions[id 1]: lockingRange: is in hundredths of a unit: write 600 for 6 units")]
+    [InlineData("effects = { { id = 1, type = 5, states = { { type = 19, duration = 9, radius = 1, effects = { { id = 1, type = 8, " + Enemies + " } } } }, " + Itself + " } }", "effects[id 1].states[1]: radius: is in hundredths of a unit: write 100 for 1 unit")]
+    [InlineData("effects = { { id = 1, type = 3, t1 = 5, speed = 0.4, " + Itself + " } }", "effects[id 1]: speed: is in hundredths of a unit per logic frame: write 40 for 0.4 units")]
+    [InlineData("effects = { { id = 1, type = 3, t1 = 5, speed = 25 * 0.3, " + Itself + " } }", null)]
+    [InlineData("projectile = { ranges = { { id = 1, range = 35, dir = 360 }, { id = 2, type = 1, width = 8, height = 8, offset = 80 } } }", null)]
+    public void Lengths_in_units_instead_of_hundredths_cause_a_warning(string action, string? warning) =>
+        Assert.Equal(warning == null ? [] : [warning], Check($"{{ id = 1, duration = 9, {action} }}").Warnings);
+
     [Fact]
     public void Skills_without_a_role_or_a_usable_button_cause_a_warning()
     {
         using var tables = new TestTables("""
-            zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, speed = 23, skill = { 3 } } }
+            zorva_cfg.role_cfg = { { id = 1, radius = 35, hp_max = 9, speed = 23, collect_radius = 75, skill = { 3 } } }
             PassiveSkillConfig = { { id = 2, events = { 'RoleUseClimb' }, actions = { { id = 1 } } } }
             SkillConfig = { { id = 3, type = 1, cd = 9, events = { 'Skill_1_Use' }, actions = { { id = 1 } } } }
             """);

@@ -49,7 +49,11 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public Fix Hundredths(string key, Fix absent = default)
     {
         if (Value<double?>(key, "a number") is not { } number) return absent;
-        if (tables.Check != null && number is < -32767 or > 32767) Refuse(key, "from -32767 to 32767", number);
+        if (tables.Check is { } check)
+        {
+            if (number is < -32767 or > 32767) Refuse(key, "from -32767 to 32767", number);
+            check.CheckUnit(Place, key, number);
+        }
         return (int)number / Fix.R;
     }
 
