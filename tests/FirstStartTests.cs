@@ -103,6 +103,14 @@ public sealed class FirstStartTests : IDisposable
         AssertOutput(Run("in_turn build; find src -name '*.dll' >&2"), "first time.\nsrc/Engine/obj/Release/net10.0/Zorva.Engine.dll\n");
     }
 
+    [Fact]
+    public void Warnings_about_the_content_are_repeated_at_every_start_until_it_has_changed()
+    {
+        Replace("Zorva.ContentTool", "grep -H bad Assets/Zorva/* >&2 || true");
+        const string Start = "make_content .; ";
+        AssertOutput(Run($"DOTNET_ROOT=.; mkdir -p Assets/Zorva; echo bad >Assets/Zorva/Mage; {Start + Start} echo good >Assets/Zorva/Mage; {Start} say end"), "Assets/Zorva/Mage:bad\nAssets/Zorva/Mage:bad\nend");
+    }
+
     /// <summary>Some editors lock a file by creating a broken symbolic link next to it.</summary>
     [Fact]
     public void Editing_a_file_behind_a_symbolic_link_triggers_a_build()

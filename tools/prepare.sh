@@ -141,9 +141,19 @@ bake_maps() { # folder of the content tool
 }
 
 # Packs the sources in Assets into the files that the game loads.
-make_content() { if_changed content "Assets/Zorva src/ContentTool/bin/Release" Assets/StreamingAssets content_tool $1; }
+make_content() { use_content Assets/StreamingAssets $1; }
 
 # Only checks the content for errors, since --develop loads the sources directly.
-check_content() { if_changed content "Assets/Zorva src/ContentTool/bin/Release" Assets/Zorva/Prefab/Config/Environment content_tool $1 check; }
+check_content() { use_content Assets/Zorva/Prefab/Config/Environment $1 check; }
 
-content_tool() { "$1/Zorva.ContentTool" "${@:2}" || stop "Fix these errors, then start Zorva again."; }
+use_content() { # output files, folder and options of the content tool
+    if_changed content "Assets/Zorva src/ContentTool/bin/Release" $1 content_tool "${@:2}"
+    # Repeats the warnings of the last check if nothing has changed since, because they still apply.
+    cat tools/obj/warnings >&2 2>/dev/null || true
+}
+
+content_tool() {
+    "$1/Zorva.ContentTool" "${@:2}" 2>tools/obj/warnings && return
+    cat tools/obj/warnings >&2
+    stop "Fix these errors, then start Zorva again."
+}
