@@ -37,17 +37,12 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         Dictionary<string, string> texts = scripts.ToDictionary(script => script.Key, script => Comments().Replace(Encoding.UTF8.GetString(script.Value), comment => new string('\n', comment.Value.Count('\n'))));
         _signals.UnionWith(texts.Values.SelectMany(text => Sent().Matches(text)).Select(found => found.Groups[1].Value));
         _withoutSubscriptions = string.Concat(texts.Values.Select(text => Subscriptions().Replace(text, "")));
+        HashSet<string> used = [.. texts.Values.SelectMany(text => Used().Matches(text)).Select(found => PathOf(found.Groups["name"].Value))];
         foreach ((string path, byte[] script) in scripts)
         {
-            try
-            {
-                lua.Load(script, path).Dispose();
-            }
-            catch (LuaException e)
-            {
-                EngineLog.Write(LogKind.Error, Explain(e.Message));
-            }
             string text = texts[path];
+            if (FindSyntaxError(script, path) is { } error) EngineLog.Write(LogKind.Error, Explain(error));
+            else if (used.Contains(path) && !ReturnsValue(Encoding.UTF8.GetString(script))) EngineLog.Write(LogKind.Warning, $"{path}: must return a table: is a \"return\" missing?");
             Check(Subscriptions(), FaultOfSignal);
             Check(Required(), name => _modules.Contains(name.Replace('/', '.')) || findBuiltIn.Call(name) != null ? null : $"unknown script \"{name}\"{NearestName.Offer(name, _modules)}");
             Check(Shown(), FaultOfFile);
@@ -64,7 +59,26 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
                 }
             }
         }
+
+        string? FindSyntaxError(byte[] script, string path)
+        {
+            try
+            {
+                lua.Load(script, path).Dispose();
+                return null;
+            }
+            catch (LuaException e)
+            {
+                return e.Message;
+            }
+        }
+
+        // A "return" belongs to the script itself, and not to one of its functions, if "..." can follow it.
+        bool ReturnsValue(string text) =>
+            Returns().Matches(text).Reverse().Any(place => FindSyntaxError(Encoding.UTF8.GetBytes(text.Insert(place.Index + place.Length, " ...,")), "") == null);
     }
+
+    private static string PathOf(string module) => $"{Folder}{module.Replace('.', '/')}.lua";
 
     private string? FaultOfSignal(string name)
     {
@@ -124,6 +138,14 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
 
     [GeneratedRegex("""\brequire\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Required();
+
+    /// <summary>Matches the names of scripts whose return value is stored, passed on or accessed.</summary>
+    [GeneratedRegex("""[=,(]\s*require\s*\(?\s*["'](?<name>[^"']+)["'](?!\s*\.\.)|\brequire\s*\(?\s*["'](?<name>[^"']+)["']\s*\)?\s*[.:]\w""")]
+    private static partial Regex Used();
+
+    /// <summary>Matches "return", unless it is in a comment at the end of a line.</summary>
+    [GeneratedRegex(@"(?<=^(?:(?!--).)*)\breturn\b", RegexOptions.Multiline)]
+    private static partial Regex Returns();
 
     /// <summary>Matches the constant start of a name that is completed at run time, as in "Role" .. action or "Role%d".</summary>
     [GeneratedRegex("""["'](\w+)(?:%|["']\s*\.\.)""")]

@@ -159,12 +159,15 @@ function Screen.open(name, parts, depth)
   if #parts == 0 then error("a screen is a list of parts: { { label = 'Hello' } }", 2) end
   local screen = setmetatable({}, Screen)
   screen.object = Engine.SceneObject(name, Engine.Scene.FindTag("UIRoot"))
+  -- Hides the screen until it is complete. If there is an error in its parts, none of them remain visible.
+  screen.object.Active = false
   screen.panel = screen.object:Add(Engine.Panel)
   screen.panel.Depth = depth or 0
   screen.keys = Keys.new(screen)
   for _, part in ipairs(parts) do
     build(screen, screen.object, part, 0)
   end
+  screen.object.Active = true
   screen.keys:begin()
   return screen
 end
