@@ -42,6 +42,9 @@ public sealed class PlayTests : IDisposable
 
     private static bool Shows(string screen) => Scene.Find("UIRoot/" + screen).Exists();
 
+    /// <summary>Returns whether the main menu shows a message. The menu puts its second sentence on a new line.</summary>
+    private static bool ShowsInMenu(string message) => Shows("MainMenu/" + message.Replace(". ", ".\n"));
+
     private static string? Text(string label) => Scene.FindAny(label)?.Get<Label>()?.Text;
 
     private string[] PlayedSounds => [.. ((NullBackend)_game.Loop.Backend).Sounds.Select(sound => sound.Clip.Name)];
@@ -242,7 +245,7 @@ public sealed class PlayTests : IDisposable
     {
         _game.Run(change);
         Press(Key.Enter);
-        _game.Until(() => Shows("MainMenu/" + message));
+        _game.Until(() => ShowsInMenu(message));
         Assert.False(Shows("Loading"));
     }
 
@@ -392,7 +395,7 @@ public sealed class PlayTests : IDisposable
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Scene.Find("UIRoot/Results/Watch replay").Exists());
         Press(Key.Right, Key.Enter);
-        Assert.True(Shows("MainMenu/The replay of this battle couldn't be saved. See the log."));
+        Assert.True(ShowsInMenu("The replay of this battle couldn't be saved. See the log."));
     }
 
     [Fact]

@@ -61,8 +61,10 @@ function MainMenu.open(reason)
   local version = ("Version %s · F11: full screen"):format(Game.GameConst.s_versionApp or "unknown")
   local parts = { { label = version, size = 16, alpha = 0.6, align = "left", width = 500, x = -325, y = -325 } }
   if reason then
-    parts[2] = { image = "Plain", at = "top", width = 4000, height = 60, colour = "night", alpha = 0.75 }
-    parts[3] = { label = reason, at = "top", y = -12, size = 28, width = 1300, shrinks = true, colour = "star", outlined = true }
+    -- Uses two lines, so that long messages are readable in a small window.
+    local text, breaks = reason:gsub("%. ", ".\n", 1)
+    parts[2] = { image = "Plain", at = "top", width = 4000, height = 60 + 40 * breaks, colour = "night", alpha = 0.75 }
+    parts[3] = { label = text, at = "top", y = -10, size = 32, width = 1300, shrinks = true, colour = "star", outlined = true }
   end
   local step = math.min(MOST_STEP, HEIGHT / #ENTRIES)
   for i, entry in ipairs(ENTRIES) do
