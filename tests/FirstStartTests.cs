@@ -43,10 +43,10 @@ public sealed class FirstStartTests : IDisposable
     }
 
     /// <summary>.NET's install script creates this folder, but doesn't add it to PATH.</summary>
-    [Fact]
-    public void The_SDK_in_the_home_folder_is_found_even_if_an_older_one_is_in_PATH()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_SDK_in_the_home_folder_is_found_even_if_an_older_one_is_in_PATH(bool hasOlder)
     {
-        Replace("dotnet", "echo '8.0.100 [/usr/lib/dotnet/sdk]'");
+        if (hasOlder) Replace("dotnet", "echo '8.0.100 [/usr/lib/dotnet/sdk]'");
         Directory.CreateDirectory(_folder + "/.dotnet");
         Replace(".dotnet/dotnet", "echo \"10.0.100 [$HOME/.dotnet/sdk]\"");
         AssertOutput(Run("chmod +x .dotnet/dotnet; ln -s $(command -v grep) .; PATH=$PWD; find_sdk; dotnet >&2"), "10.0.100");

@@ -30,7 +30,7 @@ find_sdk() {
         export DOTNET_ROOT=${DOTNET_ROOT%/sdk]}
         PATH=$DOTNET_ROOT:$PATH
         return
-    done < <(type -aP dotnet; echo ~/.dotnet/dotnet) # .NET's install script uses ~/.dotnet, but doesn't add it to PATH.
+    done < <(type -aP dotnet || true; echo ~/.dotnet/dotnet) # .NET's install script uses ~/.dotnet, but doesn't add it to PATH.
     return 1
 }
 

@@ -147,13 +147,14 @@ make_content() { use_content Assets/StreamingAssets $1; }
 check_content() { use_content Assets/Zorva/Prefab/Config/Environment $1 check; }
 
 use_content() { # output files, folder and options of the content tool
+    # If nothing has changed since the last check, its warnings still apply.
+    local warnings; warnings=$(cat tools/obj/warnings 2>/dev/null) || true
     if_changed content "Assets/Zorva src/ContentTool/bin/Release" $1 content_tool "${@:2}"
-    # Repeats the warnings of the last check if nothing has changed since, because they still apply.
-    cat tools/obj/warnings >&2 2>/dev/null || true
+    [ -z "$warnings" ] || say "$warnings"
+    { echo "$warnings" >tools/obj/warnings; } 2>/dev/null || true
 }
 
+# Puts the tool's warnings into a variable of the caller.
 content_tool() {
-    "$1/Zorva.ContentTool" "${@:2}" 2>tools/obj/warnings && return
-    cat tools/obj/warnings >&2
-    stop "Fix these errors, then start Zorva again."
+    warnings=$("$1/Zorva.ContentTool" "${@:2}" 2>&1) || stop "$warnings"$'\n'"Fix these errors, then start Zorva again."
 }

@@ -26,8 +26,7 @@ public sealed partial class ConfigCheck
         foreach (SkillBaseMeta skill in skills)
         {
             CheckSkill(config, skill);
-            WarnOfSkill(skill);
-            WarnOfLengths(skill);
+            WarnOfSkill(config, skill);
         }
         WarnOfOwners(config);
     }

@@ -25,10 +25,7 @@ public sealed partial class ConfigCheck
         nameof(RoleModel.AttrSkill1CDBonus), nameof(RoleModel.AttrSkill2CDBonus), nameof(RoleModel.AttrSkill3CDBonus),
     ];
 
-    /// <summary>Values for all parameters of a formula, to find out whether it deals damage or heals.</summary>
-    private static readonly int[] s_sampleValues = [.. Enumerable.Repeat(100, (int)ExpressionParamType.Count)];
-
-    private void WarnOfSkill(SkillBaseMeta skill)
+    private void WarnOfSkill(GameConfig config, SkillBaseMeta skill)
     {
         foreach (string name in skill.events)
             Warn(skill.type == SkillType.Passive && name == "RoleStartDead", skill, $"events: a skill started by {name} ends before its first effect, because the role is dead: use RoleEndDead, which occurs when it respawns");
@@ -44,11 +41,10 @@ public sealed partial class ConfigCheck
                 Warn(range.type == RangeType.Fan && (range.dir == 0 || (range.range <= 0 && range.nodeRange == null)), range, "range: a Fan needs \"range\" and \"dir\", or it reaches nobody");
                 Warn(range.type == RangeType.Rect && (range.width <= 0 || range.height <= 0), range, "width: a Rect needs \"width\" and \"height\", or it reaches nobody");
             }
-            foreach (ShiftBulletMeta bullet in action.projectile.bullets.OfType<ShiftBulletMeta>()) WarnOfBullet(bullet);
+            foreach (ShiftBulletMeta bullet in action.projectile.bullets.OfType<ShiftBulletMeta>()) WarnOfBullet(config, bullet);
             WarnOfReach(action.effects, action, action.type == ActionProjectileType.Range || action.projectile.ranges.Count > 0);
             foreach (EffectMeta effect in WithInner(action.effects)) WarnOfEffect(effect);
         }
-        WarnOfSummonedPlaces(skill);
         WarnOfUnknownRoles(skill);
     }
 
@@ -78,20 +74,6 @@ public sealed partial class ConfigCheck
         }
     }
 
-    /// <summary>
-    /// Warns if the player aims at a position to summon a creature, but the creature appears next to its summoner. Something else in the
-    /// skill may use the position.
-    /// </summary>
-    private void WarnOfSummonedPlaces(SkillBaseMeta skill)
-    {
-        if (skill is not SkillMeta { op.typeJoystick: SkillOpJoystickType.Free }) return;
-        bool usesPosition = skill.actions.Exists(action => action.type == ActionProjectileType.Range
-            || action.effects.Exists(effect => effect is SummonEffectMeta { isFree: true } or CurveEffectMeta { isFree: true } or TeleportEffectMeta { isFree: true }));
-        if (usesPosition) return;
-        foreach (SummonEffectMeta summon in skill.actions.SelectMany(action => action.effects).OfType<SummonEffectMeta>())
-            Warn(true, summon, "isFree: without it, the creature appears next to its summoner, not where the player aims");
-    }
-
     private void WarnOfUnknownRoles(SkillBaseMeta skill)
     {
         void Look(string name, object row, string key)
@@ -117,9 +99,7 @@ public sealed partial class ConfigCheck
         {
             owned.UnionWith(role.passive_skill);
             List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
-            bool isPlayable = role is not SummonMeta && buttons.Count > 0;
-            Warn(isPlayable && role.speed <= 0, role, "speed: must be above 0, or the role can't move");
-            Warn(isPlayable && role.collect_radius <= 0, role, "collect_radius: must be above 0, or the role can't collect food and stars");
+            Warn(role is not SummonMeta && buttons.Count > 0 && role.speed <= 0, role, "speed: must be above 0, or the role can't move");
             foreach (SkillMeta skill in role is SummonMeta ? [] : buttons)
             {
                 Warn(!skill.hasIcon, skill, "hasIcon: without it, the skill's button has no icon");
@@ -137,11 +117,13 @@ public sealed partial class ConfigCheck
             Warn(!owned.Contains(skill.id), skill, "id: no role has this passive skill: add it to the \"passives\" of a mode, for all roles, or to the \"passive_skill\" of a creature");
     }
 
-    private void WarnOfBullet(ShiftBulletMeta bullet)
+    private void WarnOfBullet(GameConfig config, ShiftBulletMeta bullet)
     {
         Warn(bullet.tracking, bullet, "tracking: only turns the bullet's model to a target: the bullet still flies straight");
-        if (_smallestRadius == 0 || bullet.phases.nodeSpeed != null) return;
-        Warn(FixMath.Abs(bullet.phases.speed) > 2 * (bullet.radius + _smallestRadius), bullet, "speed: the bullet can skip over a role between two logic frames: make it slower or its radius larger");
+        List<RoleMeta> roles = [.. config.roleMetas.All(), .. config.summonMetas.All()];
+        if (roles.Count == 0 || bullet.phases.nodeSpeed != null) return;
+        Fix smallest = new(roles.Min(role => role.radius.Raw));
+        Warn(FixMath.Abs(bullet.phases.speed) > 2 * (bullet.radius + smallest), bullet, "speed: the bullet can skip over a role between two logic frames: make it slower or its radius larger");
     }
 
     private void WarnOfEffect(EffectMeta effect)
@@ -174,6 +156,6 @@ public sealed partial class ConfigCheck
     }
 
     private static bool IsMeantForEnemies(EffectMeta effect) =>
-        Hurts(effect) || effect is HpEffectMeta { nodeValue: { } formula } && formula.Caculate(s_sampleValues) < 0 || effect is ShiftEffectMeta or CurveEffectMeta
+        Hurts(effect) || effect is ShiftEffectMeta or CurveEffectMeta
         || (effect is AddStateEffectMeta states && states.states.Exists(state => state.type is EffectStateType.EffectStunState or EffectStateType.EffectSleepState));
 }

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using QVEngine;
 
 namespace Game;
@@ -57,9 +58,7 @@ public sealed partial class ConfigCheck
 
     private void Warn(bool doubtful, object record, string problem)
     {
-        string line = $"{_places[record]}: {problem}";
-        // If the value is in units, that is the cause of its other problems, too.
-        if (doubtful && !IsMisspelt(_places[record], problem) && !_inUnits.Exists(line.StartsWith)) _warnings.Add(line);
+        if (doubtful && !IsMisspelt(_places[record], problem)) _warnings.Add($"{_places[record]}: {problem}");
     }
 
     /// <summary>Returns whether the problem results from a misspelt key that has already been reported.</summary>
@@ -95,15 +94,13 @@ public sealed partial class ConfigCheck
         ExpectOwnNames(config.holeMetas);
         ExpectOwnNames(config.bulletViewMetas);
 
-        List<RoleMeta> roles = [.. config.roleMetas.All(), .. config.summonMetas.All()];
-        WarnOfRoleSizes(roles);
-        foreach (RoleMeta role in roles)
+        foreach (RoleMeta role in config.roleMetas.All().Concat(config.summonMetas.All()))
         {
             ExpectIds(config.skillMetas, role.skill, role, "skill");
             ExpectIds(config.skillPassiveMetas, role.passive_skill, role, "passive_skill");
             Expect(role.skill.Count <= 3, role, "skill: must be at most 3 skills, one for each button");
             Expect(role.hp_max is > 0 and <= 100000, role, "hp_max: must be from 1 to 100000, because the HP bar draws a mark for every 100 HP");
-            Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100 (hundredths of a unit), or the role can walk through walls");
+            Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100, or the role can walk through walls");
         }
 
         foreach (DynamicMeta item in config.dynamicMetas.All())
