@@ -54,8 +54,8 @@ internal static class Invitation
         }
         catch (SocketException)
         {
-            // Without a route to the internet, use the address of any network interface.
-            return Device.Address;
+            // Without a route to the internet, use the address of any network interface. There may be none yet.
+            return IPAddress.IsLoopback(IPAddress.Parse(Device.Address)) ? "HOST" : Device.Address;
         }
     }
 }
