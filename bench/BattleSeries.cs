@@ -39,7 +39,7 @@ internal static partial class BattleSeries
     private static string Turn(string lineUp, int seed) =>
         Skin().Replace(lineUp, skin => ((skin.Value[0] - '1' + seed - 1) % Roles + 1).ToString(CultureInfo.InvariantCulture));
 
-    [GeneratedRegex("[1-3](?=[a-z])")]
+    [GeneratedRegex(@"\b[1-3](?=[a-z])")]
     private static partial Regex Skin();
 
     internal static bool IsDecided(BaseMode mode) => mode is StarMode stars

@@ -73,9 +73,10 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
             }
         }
 
-        // A "return" belongs to the script itself, and not to one of its functions, if "..." can follow it.
+        // A "return" belongs to the script itself, and not to one of its functions, if "..." can follow it. Instead of returning a value, a
+        // script can also call module() or set package.loaded.
         bool ReturnsValue(string text) =>
-            Returns().Matches(text).Reverse().Any(place => FindSyntaxError(Encoding.UTF8.GetBytes(text.Insert(place.Index + place.Length, " ...,")), "") == null);
+            text.Contains("module(") || text.Contains("package.loaded") || Returns().Matches(text).Reverse().Any(place => FindSyntaxError(Encoding.UTF8.GetBytes(text.Insert(place.Index + place.Length, " ...,")), "") == null);
     }
 
     private static string PathOf(string module) => $"{Folder}{module.Replace('.', '/')}.lua";

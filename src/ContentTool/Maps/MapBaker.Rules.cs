@@ -20,8 +20,16 @@ public sealed partial class MapBaker
     // Roles are at (1, 1) until they get a spawn point, and are moved to (12, 3) if they get stuck in obstacles.
     private static readonly (Fix X, Fix Z)[] s_fallbackPositions = [(1, 1), (12, 3)];
 
+    private RoleMeta? LargestRole => _tables.roleMetas.All().MaxBy(static role => role.radius.Raw);
+
     /// <summary>The largest radius of any role.</summary>
-    private Fix RoleRadius => _tables.roleMetas.All().Select(role => role.radius).DefaultIfEmpty(Fix.Ratio(1, 2)).Aggregate(FixMath.Max);
+    private Fix RoleRadius => LargestRole?.radius ?? Fix.Ratio(1, 2);
+
+    /// <summary>
+    /// The end of messages about too little space. If a role is larger than those of the game, the map may be correct, and the role too
+    /// large for it.
+    /// </summary>
+    private string SpaceHint => LargestRole is { } role && Hundredths(role.radius) > 40 ? $". This depends on the largest role, {role.name}: its radius is {Hundredths(role.radius)}" : "";
 
     private void CheckSize(MapRow size)
     {
@@ -178,7 +186,7 @@ public sealed partial class MapBaker
 
     private void NeedRoomAllRound(BaseConfig thing, int room, IEnumerable<BaseConfig> others, string why)
     {
-        if (!_map.Contains(AreaOf(thing).Grown(room))) throw _rows[thing].Error($"needs {Text(room)} units of free space around it, {why}: the map border is in the way");
+        if (!_map.Contains(AreaOf(thing).Grown(room))) throw _rows[thing].Error($"needs {Text(room)} units of free space around it, {why}: the map border is in the way{SpaceHint}");
         NeedRoom(thing, room, others, why);
     }
 
@@ -186,14 +194,14 @@ public sealed partial class MapBaker
     {
         Area around = AreaOf(thing).Grown(room);
         if (others.FirstOrDefault(other => other != thing && AreaOf(other).Overlaps(around)) is { } near)
-            throw _rows[thing].Error($"needs {Text(room)} units of free space around it, {why}: {Name(near)} is in the way");
+            throw _rows[thing].Error($"needs {Text(room)} units of free space around it, {why}: {Name(near)} is in the way{SpaceHint}");
     }
 
     private void NeedFree(BaseConfig thing) => NeedFree(_rows[thing], Fix.Ratio(thing.centerX, Fix.IR), Fix.Ratio(thing.centerZ, Fix.IR));
 
     private void NeedFree(MapRow row, Fix x, Fix z)
     {
-        if (InTheWay(x, z, RoleRadius) is { } inTheWay) throw row.Error($"{Text(Hundredths(x), Hundredths(z))} must be free for a role, but {inTheWay} is in the way");
+        if (InTheWay(x, z, RoleRadius) is { } inTheWay) throw row.Error($"{Text(Hundredths(x), Hundredths(z))} must be free for a role, but {inTheWay} is in the way{SpaceHint}");
     }
 
     /// <summary>

@@ -105,9 +105,10 @@ public class SkillCheckTests
     }
 
     [Theory]
-    [InlineData("type = 0, value = -5, filters = {}", "effects[id 1]: filters: without any, the effect also hits the caster and teammates")]
-    [InlineData("type = 0, exp_value = 'minus(div(max_hp, 10))', filters = {}", "effects[id 1]: filters: without any, the effect also hits the caster and teammates")]
-    [InlineData("type = 0, exp_value = 'div(max_hp, 10)', filters = {}", null)]
+    [InlineData("type = 0, value = -5, filters = nil", "effects[id 1]: filters: without any, the effect also hits the caster and teammates: use P.enemies(), or {} to hit everybody")]
+    [InlineData("type = 0, exp_value = 'minus(div(max_hp, 150))', filters = nil", "effects[id 1]: filters: without any, the effect also hits the caster and teammates: use P.enemies(), or {} to hit everybody")]
+    [InlineData("type = 0, exp_value = 'sum(max_hp, -500)', filters = nil", null)]
+    [InlineData("type = 0, value = -5, filters = {}", null)]
     [InlineData("type = 0, value = -5, " + Itself, "effects[id 1]: filters: P.itself() and other TargetFilters add a role to those in range, which are hit as well: use P.itself_in_range(), or an action without a range")]
     [InlineData("type = 0, value = -5, isSingle = true", "effects[id 1]: isSingle: the action needs a lockingRange, or the effect hits everybody in range")]
     [InlineData("type = 0", "effects[id 1]: value: is 0, so the effect changes nothing")]
@@ -116,7 +117,7 @@ public class SkillCheckTests
     [InlineData("type = 5", "effects[id 1]: states: is empty, so the effect does nothing")]
     [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AttrSpeedBonus' } }", "effects[id 1].states[1]: value: is 0, so the effect changes nothing")]
     [InlineData("type = 5, states = { { type = 19, duration = 9, radius = 100 } }", "effects[id 1].states[1]: effects: is empty, so the aura does nothing")]
-    [InlineData("type = 5, states = { { type = 2, duration = 9 } }, filters = {}", "effects[id 1]: filters: without any, the effect also hits the caster and teammates")]
+    [InlineData("type = 5, states = { { type = 2, duration = 9 } }, filters = nil", "effects[id 1]: filters: without any, the effect also hits the caster and teammates: use P.enemies(), or {} to hit everybody")]
     [InlineData("type = 0, percent = -5, max = false", "effects[id 1]: max: false uses the smaller of value and percent, and value is 0")]
     [InlineData("type = 5, states = { { type = 12, exp_duration = '9' } }", "effects[id 1].states[1]: duration: is required in addition to exp_duration, or the state ends when it is applied again")]
     [InlineData("type = 5, states = { { type = 2, duration = 9, stack = 2 } }", "effects[id 1].states[1]: stack: EffectStunState doesn't stack: a role can only have one at a time")]
@@ -166,7 +167,6 @@ public class SkillCheckTests
         Assert.Equal(isWarned, warnings.Contains("SkillConfig[id 3].actions[id 1].effects[id 1]: isFree: without it, the creature appears next to its summoner, not where the player aims"));
     }
 
-    /// <summary>The smallest role has a radius of 35.</summary>
     [Theory]
     [InlineData("projectile = { ranges = { { id = 1, range = 2.4, dir = 60 } } }", "projectile.ranges[id 1]: range: is in hundredths of a unit: write 240 for 2.4 units")]
     [InlineData("projectile = { ranges = { { id = 1, range = 3, dir = 360 } } }", "projectile.ranges[id 1]: range: is in hundredths of a unit: write 300 for 3 units")]
@@ -175,7 +175,8 @@ public class SkillCheckTests
     [InlineData("effects = { { id = 1, type = 5, states = { { type = 19, duration = 9, radius = 1, effects = { { id = 1, type = 8, " + Enemies + " } } } }, " + Itself + " } }", "effects[id 1].states[1]: radius: is in hundredths of a unit: write 100 for 1 unit")]
     [InlineData("effects = { { id = 1, type = 3, t1 = 5, speed = 0.4, " + Itself + " } }", "effects[id 1]: speed: is in hundredths of a unit per logic frame: write 40 for 0.4 units")]
     [InlineData("effects = { { id = 1, type = 3, t1 = 5, speed = 25 * 0.3, " + Itself + " } }", null)]
-    [InlineData("projectile = { ranges = { { id = 1, range = 35, dir = 360 }, { id = 2, type = 1, width = 8, height = 8, offset = 80 } } }", null)]
+    [InlineData("projectile = { ranges = { { id = 1, range = 12, dir = 360 }, { id = 2, type = 1, width = 8, height = 8, offset = 80 }, { id = 3, range = 1, exp_range = '90', dir = 360 } } }", null)]
+    [InlineData(" projectile = { ranges = { { id = 1, range = 1, dir = 360 } } }, effects = { { id = 1, type = 8, filters = { { id = 1, meta = 'TagFilter', valid = { 'self' } } } } }", null)]
     public void Lengths_in_units_instead_of_hundredths_cause_a_warning(string action, string? warning) =>
         Assert.Equal(warning == null ? [] : [warning], Check($"{{ id = 1, duration = 9, {action} }}").Warnings);
 

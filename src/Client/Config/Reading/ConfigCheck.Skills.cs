@@ -26,7 +26,8 @@ public sealed partial class ConfigCheck
         foreach (SkillBaseMeta skill in skills)
         {
             CheckSkill(config, skill);
-            WarnOfSkill(config, skill);
+            WarnOfSkill(skill);
+            WarnOfLengths(skill);
         }
         WarnOfOwners(config);
     }

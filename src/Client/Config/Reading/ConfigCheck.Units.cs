@@ -8,17 +8,11 @@ namespace Game;
 // Warns about lengths and speeds that are probably in units instead of hundredths.
 public sealed partial class ConfigCheck
 {
-    /// <summary>A length below this is a mistake, whatever it is for.</summary>
-    private const float Tiny = 0.05f;
+    /// <summary>A skill that is meant for others has a longer range than this, even if the roles must touch.</summary>
+    private const float ShortestRange = 0.1f;
 
     /// <summary>The locations and keys of the values that were reported, such as "Config/Roles/Mage.lua: role[id 3]: speed:".</summary>
     private readonly List<string> _inUnits = [];
-
-    /// <summary>
-    /// The radius of the smallest role, or 0 if there are no roles. Two roles are always further apart than this, so a skill with a shorter
-    /// range hits nobody.
-    /// </summary>
-    private Fix _smallestRadius;
 
     private static string InUnits(string key, double number)
     {
@@ -37,40 +31,29 @@ public sealed partial class ConfigCheck
         _inUnits.Add($"{place}: {key}:");
     }
 
-    /// <summary>Warns about a length that is above 0, but shorter than <paramref name="least"/>.</summary>
-    private void WarnOfLength(object record, string key, float length, float least) => Warn(length > 0 && length < least, record, InUnits(key, length * 100));
-
-    private void WarnOfRoleSizes(IEnumerable<RoleMeta> roles)
-    {
-        foreach (RoleMeta role in roles)
-        {
-            WarnOfLength(role, "radius", role.radius.toFloat(), Tiny);
-            WarnOfLength(role, "height", role.height.toFloat(), Tiny);
-            WarnOfLength(role, "collect_radius", role.collect_radius.toFloat(), Tiny);
-        }
-        _smallestRadius = new(roles.Where(role => role.radius.toFloat() >= Tiny).Select(role => role.radius.Raw).DefaultIfEmpty().Min());
-    }
-
-    /// <summary>Warns about actions, auras and aiming indicators that are too short to reach another role.</summary>
+    /// <summary>Warns about whole numbers that are in units: ranges and aiming indicators that are far too short.</summary>
     private void WarnOfLengths(SkillBaseMeta skill)
     {
-        float least = _smallestRadius.toFloat();
         foreach (ActionMeta action in skill.actions)
         {
-            WarnOfLength(action, "lockingRange", action.lockingRange.toFloat(), least);
+            WarnOfLength(action, "lockingRange", action.lockingRange.toFloat());
+            // An action can have a short range in order to select only its caster.
+            if (action.effects.Count > 0 && action.effects.TrueForAll(static effect => effect.filters.Exists(static filter => filter.valid is ["self"]))) continue;
             foreach (RangeMeta range in action.projectile.ranges)
             {
-                WarnOfLength(range, "range", range.range.toFloat(), least);
+                WarnOfLength(range, "range", range.range.toFloat(), range.nodeRange);
                 // The table contains the full height of a rectangle, whose centre can be in front of the role.
-                if (range.offset == 0) WarnOfLength(range, "height", 2 * range.height.toFloat(), least);
+                if (range.offset == 0) WarnOfLength(range, "height", 2 * range.height.toFloat());
             }
         }
-        foreach (EffectAuraStateMeta aura in StatesOf([skill]).OfType<EffectAuraStateMeta>()) WarnOfLength(aura, "radius", aura.radius.toFloat(), least);
+        foreach (EffectAuraStateMeta aura in StatesOf([skill]).OfType<EffectAuraStateMeta>()) WarnOfLength(aura, "radius", aura.radius.toFloat());
         if (skill is not SkillMeta { op: { } op }) return;
-        WarnOfLength(op, "lockingRange", op.lockingRange.toFloat(), least);
-        // An indicator at a free position can be small. All others start at the role's centre.
-        if (op.typeJoystick == SkillOpJoystickType.Free) return;
-        WarnOfLength(op, "radius", op.radius, least);
-        WarnOfLength(op, "height", op.height, least);
+        WarnOfLength(op, "lockingRange", op.lockingRange.toFloat());
+        WarnOfLength(op, "radius", op.radius, op.nodeRadius);
+        WarnOfLength(op, "height", op.height, op.nodeHeight);
     }
+
+    /// <param name="formula">The formula that replaces the length, or null.</param>
+    private void WarnOfLength(object record, string key, float length, ExpressionNode? formula = null) =>
+        Warn(formula == null && length is > 0 and < ShortestRange, record, InUnits(key, length * 100));
 }

@@ -25,7 +25,13 @@ public sealed partial class ConfigCheck
         nameof(RoleModel.AttrSkill1CDBonus), nameof(RoleModel.AttrSkill2CDBonus), nameof(RoleModel.AttrSkill3CDBonus),
     ];
 
-    private void WarnOfSkill(GameConfig config, SkillBaseMeta skill)
+    /// <summary>Typical values of the parameters of formulas, to find out whether a formula deals damage or heals.</summary>
+    private static readonly int[] s_sampleValues =
+        [.. Enumerable.Range(0, (int)ExpressionParamType.Count).Select(static type => (ExpressionParamType)type is ExpressionParamType.Hp_Current or ExpressionParamType.Hp_Max ? 1000 : 100)];
+
+    private static readonly Fix s_usualRadius = Fix.Ratio(35, 100);
+
+    private void WarnOfSkill(SkillBaseMeta skill)
     {
         foreach (string name in skill.events)
             Warn(skill.type == SkillType.Passive && name == "RoleStartDead", skill, $"events: a skill started by {name} ends before its first effect, because the role is dead: use RoleEndDead, which occurs when it respawns");
@@ -41,10 +47,11 @@ public sealed partial class ConfigCheck
                 Warn(range.type == RangeType.Fan && (range.dir == 0 || (range.range <= 0 && range.nodeRange == null)), range, "range: a Fan needs \"range\" and \"dir\", or it reaches nobody");
                 Warn(range.type == RangeType.Rect && (range.width <= 0 || range.height <= 0), range, "width: a Rect needs \"width\" and \"height\", or it reaches nobody");
             }
-            foreach (ShiftBulletMeta bullet in action.projectile.bullets.OfType<ShiftBulletMeta>()) WarnOfBullet(config, bullet);
+            foreach (ShiftBulletMeta bullet in action.projectile.bullets.OfType<ShiftBulletMeta>()) WarnOfBullet(bullet);
             WarnOfReach(action.effects, action, action.type == ActionProjectileType.Range || action.projectile.ranges.Count > 0);
             foreach (EffectMeta effect in WithInner(action.effects)) WarnOfEffect(effect);
         }
+        WarnOfSummonedPlaces(skill);
         WarnOfUnknownRoles(skill);
     }
 
@@ -60,18 +67,32 @@ public sealed partial class ConfigCheck
     {
         foreach (EffectMeta effect in effects)
         {
-            Warn(effect.isSingle && action.lockingRange <= 0, effect, "isSingle: the action needs a lockingRange, or the effect hits everybody in range");
+            Warn(reachesOthers && effect.isSingle && action.lockingRange <= 0, effect, "isSingle: the action needs a lockingRange, or the effect hits everybody in range");
             if (effect is AddStateEffectMeta states)
             {
                 foreach (EffectAuraStateMeta aura in states.states.OfType<EffectAuraStateMeta>()) WarnOfReach(aura.effects, action, reachesOthers: true);
             }
             if (effect is SummonEffectMeta or CollectStarPowerEffectMeta) continue;
             bool adds = effect.filters.Exists(filter => filter.type == FilterType.TargetFilter);
-            Warn(reachesOthers && effect.filters.Count == 0 && IsMeantForEnemies(effect), effect, "filters: without any, the effect also hits the caster and teammates");
+            Warn(reachesOthers && !_keys[effect].Contains("filters") && IsMeantForEnemies(effect), effect, "filters: without any, the effect also hits the caster and teammates: use P.enemies(), or {} to hit everybody");
             Warn(!reachesOthers && !adds, effect, "filters: no role is in range: add a range to the action's projectile, or P.itself() to the filters");
             Warn(reachesOthers && adds && effect.filters.TrueForAll(filter => filter.type == FilterType.TargetFilter), effect,
                 "filters: P.itself() and other TargetFilters add a role to those in range, which are hit as well: use P.itself_in_range(), or an action without a range");
         }
+    }
+
+    /// <summary>
+    /// Warns if the player aims at a position to summon a creature, but the creature appears next to its summoner. Something else in the
+    /// skill may use the position.
+    /// </summary>
+    private void WarnOfSummonedPlaces(SkillBaseMeta skill)
+    {
+        if (skill is not SkillMeta { op.typeJoystick: SkillOpJoystickType.Free }) return;
+        bool usesPosition = skill.actions.Exists(static action => action.type == ActionProjectileType.Range
+            || action.effects.Exists(static effect => effect is SummonEffectMeta { isFree: true } or CurveEffectMeta { isFree: true } or TeleportEffectMeta { isFree: true }));
+        if (usesPosition) return;
+        foreach (SummonEffectMeta summon in skill.actions.SelectMany(action => action.effects).OfType<SummonEffectMeta>())
+            Warn(true, summon, "isFree: without it, the creature appears next to its summoner, not where the player aims");
     }
 
     private void WarnOfUnknownRoles(SkillBaseMeta skill)
@@ -99,7 +120,9 @@ public sealed partial class ConfigCheck
         {
             owned.UnionWith(role.passive_skill);
             List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
-            Warn(role is not SummonMeta && buttons.Count > 0 && role.speed <= 0, role, "speed: must be above 0, or the role can't move");
+            bool isPlayable = role is not SummonMeta && buttons.Count > 0;
+            Warn(isPlayable && !_keys[role].Contains("speed"), role, "speed: is missing, so the role can't move");
+            Warn(isPlayable && !_keys[role].Contains("collect_radius"), role, "collect_radius: is missing, so the role can't collect food and stars");
             foreach (SkillMeta skill in role is SummonMeta ? [] : buttons)
             {
                 Warn(!skill.hasIcon, skill, "hasIcon: without it, the skill's button has no icon");
@@ -117,13 +140,12 @@ public sealed partial class ConfigCheck
             Warn(!owned.Contains(skill.id), skill, "id: no role has this passive skill: add it to the \"passives\" of a mode, for all roles, or to the \"passive_skill\" of a creature");
     }
 
-    private void WarnOfBullet(GameConfig config, ShiftBulletMeta bullet)
+    private void WarnOfBullet(ShiftBulletMeta bullet)
     {
         Warn(bullet.tracking, bullet, "tracking: only turns the bullet's model to a target: the bullet still flies straight");
-        List<RoleMeta> roles = [.. config.roleMetas.All(), .. config.summonMetas.All()];
-        if (roles.Count == 0 || bullet.phases.nodeSpeed != null) return;
-        Fix smallest = new(roles.Min(role => role.radius.Raw));
-        Warn(FixMath.Abs(bullet.phases.speed) > 2 * (bullet.radius + smallest), bullet, "speed: the bullet can skip over a role between two logic frames: make it slower or its radius larger");
+        // Tiny roles are harder to hit on purpose, so this only considers roles of the usual size.
+        bool skips = bullet.phases.nodeSpeed == null && FixMath.Abs(bullet.phases.speed) > 2 * (bullet.radius + s_usualRadius);
+        Warn(skips, bullet, "speed: the bullet can skip over a role between two logic frames: make it slower or its radius larger");
     }
 
     private void WarnOfEffect(EffectMeta effect)
@@ -156,6 +178,6 @@ public sealed partial class ConfigCheck
     }
 
     private static bool IsMeantForEnemies(EffectMeta effect) =>
-        Hurts(effect) || effect is ShiftEffectMeta or CurveEffectMeta
+        Hurts(effect) || effect is HpEffectMeta { nodeValue: { } formula } && formula.Caculate(s_sampleValues) < 0 || effect is ShiftEffectMeta or CurveEffectMeta
         || (effect is AddStateEffectMeta states && states.states.Exists(state => state.type is EffectStateType.EffectStunState or EffectStateType.EffectSleepState));
 }

@@ -15,6 +15,9 @@ public sealed partial class ConfigCheck
     private readonly List<string> _warnings = [];
     private readonly Dictionary<object, string> _places = [];
 
+    /// <summary>The keys that each record has in its table.</summary>
+    private readonly Dictionary<object, HashSet<string>> _keys = [];
+
     private ConfigCheck() { }
 
     /// <summary>Loads and checks the config tables. Returns one line per error, with file, row and key.</summary>
@@ -49,7 +52,11 @@ public sealed partial class ConfigCheck
         if (!_problems.Contains(line) && !IsMisspelt(place, problem)) _problems.Add(line);
     }
 
-    internal void Remember(object record, string place) => _places[record] = place;
+    internal void Remember(object record, string place, HashSet<string>? keys = null)
+    {
+        _places[record] = place;
+        if (keys != null) _keys[record] = keys;
+    }
 
     private void Expect(bool right, object record, string problem)
     {
@@ -58,7 +65,9 @@ public sealed partial class ConfigCheck
 
     private void Warn(bool doubtful, object record, string problem)
     {
-        if (doubtful && !IsMisspelt(_places[record], problem)) _warnings.Add($"{_places[record]}: {problem}");
+        string line = $"{_places[record]}: {problem}";
+        // If the value is in units, that is the cause of its other problems, too.
+        if (doubtful && !IsMisspelt(_places[record], problem) && !_inUnits.Exists(line.StartsWith)) _warnings.Add(line);
     }
 
     /// <summary>Returns whether the problem results from a misspelt key that has already been reported.</summary>
@@ -100,7 +109,7 @@ public sealed partial class ConfigCheck
             ExpectIds(config.skillPassiveMetas, role.passive_skill, role, "passive_skill");
             Expect(role.skill.Count <= 3, role, "skill: must be at most 3 skills, one for each button");
             Expect(role.hp_max is > 0 and <= 100000, role, "hp_max: must be from 1 to 100000, because the HP bar draws a mark for every 100 HP");
-            Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100, or the role can walk through walls");
+            Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100 (hundredths of a unit), or the role can walk through walls");
         }
 
         foreach (DynamicMeta item in config.dynamicMetas.All())

@@ -52,7 +52,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         if (tables.Check is { } check)
         {
             if (number is < -32767 or > 32767) Refuse(key, "from -32767 to 32767", number);
-            check.CheckUnit(Place, key, number);
+            if (values["exp_" + key] == null) check.CheckUnit(Place, key, number);
         }
         return (int)number / Fix.R;
     }
@@ -302,10 +302,12 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     private void Check(ConfigCheck check, object record)
     {
-        check.Remember(record, Place);
+        HashSet<string> keys = [];
+        check.Remember(record, Place, keys);
         foreach ((object key, object? value) in values)
         {
             (value as LuaTable)?.Dispose();
+            keys.Add($"{key}");
             if (key is not string text) check.Add(Place, $"{key}: unknown key");
             else if (!_keysRead!.Contains(text)) check.Add(Place, $"{key}: unknown key{NearestName.Offer(text, _keysRead)}");
         }
