@@ -37,7 +37,12 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         Dictionary<string, string> texts = scripts.ToDictionary(script => script.Key, script => Comments().Replace(Encoding.UTF8.GetString(script.Value), comment => new string('\n', comment.Value.Count('\n'))));
         _signals.UnionWith(texts.Values.SelectMany(text => Sent().Matches(text)).Select(found => found.Groups[1].Value));
         _withoutSubscriptions = string.Concat(texts.Values.Select(text => Subscriptions().Replace(text, "")));
-        HashSet<string> used = [.. texts.Values.SelectMany(text => Used().Matches(text)).Select(found => PathOf(found.Groups["name"].Value))];
+        // Scripts whose return value is accessed: immediately, or through the variable in which it is stored.
+        HashSet<string> used = [.. from text in texts.Values
+                                   from Match found in Used().Matches(text)
+                                   let variable = found.Groups["variable"]
+                                   where found.Groups["access"].Success || (variable.Success && Regex.IsMatch(text, $@"\b{variable}\s*[.:]\s*\w"))
+                                   select PathOf(found.Groups["name"].Value)];
         foreach ((string path, byte[] script) in scripts)
         {
             string text = texts[path];
@@ -140,8 +145,11 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     [GeneratedRegex("""\brequire\s*\(?\s*["']([^"']+)["'](?!\s*\.\.)""")]
     private static partial Regex Required();
 
-    /// <summary>Matches the names of scripts whose return value is stored, passed on or accessed.</summary>
-    [GeneratedRegex("""[=,(]\s*require\s*\(?\s*["'](?<name>[^"']+)["'](?!\s*\.\.)|\brequire\s*\(?\s*["'](?<name>[^"']+)["']\s*\)?\s*[.:]\w""")]
+    /// <summary>
+    /// Matches the name of a script whose return value is stored or accessed, and the variable or the access: <c>Shop = require "UI.Shop"</c>
+    /// or <c>require("UI.Shop").open</c>.
+    /// </summary>
+    [GeneratedRegex("""(?:\b(?<variable>\w+)\s*=\s*|\b)require\s*\(?\s*["'](?<name>[^"']+)["']\s*\)?(?<access>\s*[.:]\w)?""")]
     private static partial Regex Used();
 
     /// <summary>Matches "return", unless it is in a comment at the end of a line.</summary>

@@ -2,11 +2,9 @@
 #pragma blend alpha
 #pragma depth off
 uniform vec4 _Color = vec4(1);
-uniform vec4 _Middle = vec4(20);
 uniform float _SolidHalf = 20;
 
 vec4 Surface()
 {
-    vec2 away = abs(place.xz - _Middle.xz);
-    return vec4(_Color.rgb, max(away.x, away.y) > _SolidHalf + 0.05 ? 0.0 : colour.a);
+    return vec4(_Color.rgb, abs(ownPlace.x) > _SolidHalf + 0.05 ? 0.0 : colour.a);
 }

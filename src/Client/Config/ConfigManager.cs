@@ -71,7 +71,7 @@ public sealed class ConfigManager(GameConfig config, LuaState? scripts = null, C
             var prefabs = new List<string?>();
             foreach (ConfigRow prefab in row.Rows("prefabs")) prefabs.Add(prefab.Text("name"));
             config.gfxPrefabMetas.AddGfxPrefabs(name, prefabs);
-            Check?.Remember(prefabs, row.Place);
+            Check?.Remember(prefabs, row.Place, []);
         }
     }
 

@@ -41,6 +41,15 @@ public class ConfigCheckTests
         Assert.Equal([problem], tables.Check());
     }
 
+    [Fact]
+    public void Computed_numbers_may_have_rounding_errors()
+    {
+        using var tables = new TestTables("zorva_cfg.role_cfg = { { id = 1, hp_max = 1.1 * 700, radius = 0.29 * 100 } }");
+        Assert.Empty(tables.Check());
+        RoleMeta role = Assert.Single(tables.Load().roleMetas.All());
+        Assert.Equal((770, Fix.Ratio(29, 100)), (role.hp_max, role.radius));
+    }
+
     [Theory]
     [InlineData("total_frame = 0", null)]
     [InlineData("total_frame = 89000, extra_frame = 600, ceremony_frame = 300, countdown_delay_frame = 60, countdown_frame = 40", null)]

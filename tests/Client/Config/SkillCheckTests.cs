@@ -113,6 +113,7 @@ public class SkillCheckTests
     [InlineData("type = 0, value = -5, isSingle = true", "effects[id 1]: isSingle: the action needs a lockingRange, or the effect hits everybody in range")]
     [InlineData("type = 0", "effects[id 1]: value: is 0, so the effect changes nothing")]
     [InlineData("type = 0, value = 5", "effects[id 1]: value: is positive and heals enemies: use a negative value for damage")]
+    [InlineData("type = 0, exp_value = 'div(max_hp, 9)'", "effects[id 1]: value: is positive and heals enemies: use a negative value for damage")]
     [InlineData("type = 0, value = -5, pr = 0", "effects[id 1]: pr: is 0 percent, so the effect never happens")]
     [InlineData("type = 5", "effects[id 1]: states: is empty, so the effect does nothing")]
     [InlineData("type = 5, states = { { type = 0, duration = 9, attr = 'AttrSpeedBonus' } }", "effects[id 1].states[1]: value: is 0, so the effect changes nothing")]
@@ -173,10 +174,15 @@ public class SkillCheckTests
     [InlineData("projectile = { ranges = { { id = 1, type = 1, width = 100, height = 4 } } }", "projectile.ranges[id 1]: height: is in hundredths of a unit: write 400 for 4 units")]
     [InlineData("lockingRange = 6", "actions[id 1]: lockingRange: is in hundredths of a unit: write 600 for 6 units")]
     [InlineData("effects = { { id = 1, type = 5, states = { { type = 19, duration = 9, radius = 1, effects = { { id = 1, type = 8, " + Enemies + " } } } }, " + Itself + " } }", "effects[id 1].states[1]: radius: is in hundredths of a unit: write 100 for 1 unit")]
+    [InlineData("effects = { { id = 1, type = 12, duration = 5, distance = 3.5, " + Itself + " } }", "effects[id 1]: distance: is in hundredths of a unit: write 350 for 3.5 units")]
     [InlineData("effects = { { id = 1, type = 3, t1 = 5, speed = 0.4, " + Itself + " } }", "effects[id 1]: speed: is in hundredths of a unit per logic frame: write 40 for 0.4 units")]
     [InlineData("effects = { { id = 1, type = 3, t1 = 5, speed = 25 * 0.3, " + Itself + " } }", null)]
-    [InlineData("projectile = { ranges = { { id = 1, range = 12, dir = 360 }, { id = 2, type = 1, width = 8, height = 8, offset = 80 }, { id = 3, range = 1, exp_range = '90', dir = 360 } } }", null)]
-    [InlineData(" projectile = { ranges = { { id = 1, range = 1, dir = 360 } } }, effects = { { id = 1, type = 8, filters = { { id = 1, meta = 'TagFilter', valid = { 'self' } } } } }", null)]
+    [InlineData("effects = { { id = 1, type = 12, duration = 5, distance = 1, isFree = true, " + Itself + " } }", null)]
+    // A trap for roles that touch it, a thin beam, a range that a formula replaces, and a range that only selects the caster.
+    [InlineData("projectile = { ranges = { { id = 1, range = 12, dir = 360 } } }", null)]
+    [InlineData("projectile = { ranges = { { id = 1, type = 1, width = 8, height = 8, offset = 80 } } }", null)]
+    [InlineData("projectile = { ranges = { { id = 1, range = 1, exp_range = '90', dir = 360 } } }", null)]
+    [InlineData("projectile = { ranges = { { id = 1, range = 1, dir = 360 } } }, effects = { { id = 1, type = 8, filters = { { id = 1, meta = 'TagFilter', valid = { 'self' } } } } }", null)]
     public void Lengths_in_units_instead_of_hundredths_cause_a_warning(string action, string? warning) =>
         Assert.Equal(warning == null ? [] : [warning], Check($"{{ id = 1, duration = 9, {action} }}").Warnings);
 

@@ -74,7 +74,7 @@ public sealed partial class ConfigCheck
             }
             if (effect is SummonEffectMeta or CollectStarPowerEffectMeta) continue;
             bool adds = effect.filters.Exists(filter => filter.type == FilterType.TargetFilter);
-            Warn(reachesOthers && !_keys[effect].Contains("filters") && IsMeantForEnemies(effect), effect, "filters: without any, the effect also hits the caster and teammates: use P.enemies(), or {} to hit everybody");
+            Warn(reachesOthers && !_values[effect].ContainsKey("filters") && IsMeantForEnemies(effect), effect, "filters: without any, the effect also hits the caster and teammates: use P.enemies(), or {} to hit everybody");
             Warn(!reachesOthers && !adds, effect, "filters: no role is in range: add a range to the action's projectile, or P.itself() to the filters");
             Warn(reachesOthers && adds && effect.filters.TrueForAll(filter => filter.type == FilterType.TargetFilter), effect,
                 "filters: P.itself() and other TargetFilters add a role to those in range, which are hit as well: use P.itself_in_range(), or an action without a range");
@@ -119,10 +119,11 @@ public sealed partial class ConfigCheck
         foreach (RoleMeta role in config.roleMetas.All().Concat(config.summonMetas.All()))
         {
             owned.UnionWith(role.passive_skill);
+            if (_values[role].GetValueOrDefault("scale") is > 0 and < 10 and var scale) Warn(true, role, $"scale: is in percent: write {scale * 100:0} for {scale} times the size");
             List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
             bool isPlayable = role is not SummonMeta && buttons.Count > 0;
-            Warn(isPlayable && !_keys[role].Contains("speed"), role, "speed: is missing, so the role can't move");
-            Warn(isPlayable && !_keys[role].Contains("collect_radius"), role, "collect_radius: is missing, so the role can't collect food and stars");
+            Warn(isPlayable && !_values[role].ContainsKey("speed"), role, "speed: is missing, so the role can't move");
+            Warn(isPlayable && !_values[role].ContainsKey("collect_radius"), role, "collect_radius: is missing, so the role can't collect food and stars");
             foreach (SkillMeta skill in role is SummonMeta ? [] : buttons)
             {
                 Warn(!skill.hasIcon, skill, "hasIcon: without it, the skill's button has no icon");
@@ -153,7 +154,7 @@ public sealed partial class ConfigCheck
         Warn(effect.pr == 0, effect, "pr: is 0 percent, so the effect never happens");
         bool isEmpty = effect is AmountEffectMeta { value: 0, percent: 0, nodeValue: null } and not HpEffectMeta { charge: > 0 } or EnergyEffectMeta { value: 0, nodeValue: null };
         Warn(isEmpty, effect, "value: is 0, so the effect changes nothing");
-        Warn(effect is HpEffectMeta { value: > 0, nodeValue: null } && effect.filters.Exists(filter => filter.type == FilterType.TagFilter && filter.valid.Contains("enemy")), effect,
+        Warn(effect is HpEffectMeta heal && AmountOf(heal) > 0 && effect.filters.Exists(filter => filter.type == FilterType.TagFilter && filter.valid.Contains("enemy")), effect,
             "value: is positive and heals enemies: use a negative value for damage");
         bool partAlone = effect is AmountEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 }
             or StarPowerEffectMeta { max: false, value: 0, nodeValue: null, percent: not 0 };
@@ -177,7 +178,9 @@ public sealed partial class ConfigCheck
         }
     }
 
+    private static int AmountOf(HpEffectMeta effect) => effect.nodeValue?.Caculate(s_sampleValues) ?? effect.value;
+
     private static bool IsMeantForEnemies(EffectMeta effect) =>
-        Hurts(effect) || effect is HpEffectMeta { nodeValue: { } formula } && formula.Caculate(s_sampleValues) < 0 || effect is ShiftEffectMeta or CurveEffectMeta
+        Hurts(effect) || (effect is HpEffectMeta hp && AmountOf(hp) < 0) || effect is ShiftEffectMeta or CurveEffectMeta
         || (effect is AddStateEffectMeta states && states.states.Exists(state => state.type is EffectStateType.EffectStunState or EffectStateType.EffectSleepState));
 }

@@ -15,8 +15,8 @@ public sealed partial class ConfigCheck
     private readonly List<string> _warnings = [];
     private readonly Dictionary<object, string> _places = [];
 
-    /// <summary>The keys that each record has in its table.</summary>
-    private readonly Dictionary<object, HashSet<string>> _keys = [];
+    /// <summary>The keys that each record has in its table. The values are null if they aren't numbers.</summary>
+    private readonly Dictionary<object, Dictionary<string, double?>> _values = [];
 
     private ConfigCheck() { }
 
@@ -52,11 +52,7 @@ public sealed partial class ConfigCheck
         if (!_problems.Contains(line) && !IsMisspelt(place, problem)) _problems.Add(line);
     }
 
-    internal void Remember(object record, string place, HashSet<string>? keys = null)
-    {
-        _places[record] = place;
-        if (keys != null) _keys[record] = keys;
-    }
+    internal void Remember(object record, string place, Dictionary<string, double?> values) => (_places[record], _values[record]) = (place, values);
 
     private void Expect(bool right, object record, string problem)
     {

@@ -39,9 +39,13 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public int Int(string key, int absent = 0)
     {
         if (Value<double?>(key, "a number") is not { } number) return absent;
+        number = WithoutRoundingError(number);
         if (tables.Check != null && number != Math.Floor(number)) Refuse(key, "an integer", number);
         return (int)number;
     }
+
+    /// <summary>Rounds a number if it is almost an integer. In Lua, 1.1 * 700 is 770.0000000000001, and 2.3 * 100 is 229.99999999999997.</summary>
+    private static double WithoutRoundingError(double number) => Math.Abs(number - Math.Round(number)) < 1e-6 ? Math.Round(number) : number;
 
     public float Float(string key, float absent = 0) => (float?)Value<double?>(key, "a number") ?? absent;
 
@@ -52,9 +56,9 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         if (tables.Check is { } check)
         {
             if (number is < -32767 or > 32767) Refuse(key, "from -32767 to 32767", number);
-            if (values["exp_" + key] == null) check.CheckUnit(Place, key, number);
+            check.CheckUnit(Place, key, number);
         }
-        return (int)number / Fix.R;
+        return (int)WithoutRoundingError(number) / Fix.R;
     }
 
     /// <summary>Reads a value given in hundredths as a float. For rendering only, since floats aren't deterministic.</summary>
@@ -302,12 +306,12 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     private void Check(ConfigCheck check, object record)
     {
-        HashSet<string> keys = [];
-        check.Remember(record, Place, keys);
+        Dictionary<string, double?> numbers = [];
+        check.Remember(record, Place, numbers);
         foreach ((object key, object? value) in values)
         {
             (value as LuaTable)?.Dispose();
-            keys.Add($"{key}");
+            numbers[$"{key}"] = value as double?;
             if (key is not string text) check.Add(Place, $"{key}: unknown key");
             else if (!_keysRead!.Contains(text)) check.Add(Place, $"{key}: unknown key{NearestName.Offer(text, _keysRead)}");
         }
