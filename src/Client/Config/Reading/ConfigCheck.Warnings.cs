@@ -122,8 +122,8 @@ public sealed partial class ConfigCheck
             if (_values[role].GetValueOrDefault("scale") is > 0 and < 10 and var scale) Warn(true, role, $"scale: is in percent: write {scale * 100:0} for {scale} times the size");
             List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
             bool isPlayable = role is not SummonMeta && buttons.Count > 0;
-            Warn(isPlayable && !_values[role].ContainsKey("speed"), role, "speed: is missing, so the role can't move");
-            Warn(isPlayable && !_values[role].ContainsKey("collect_radius"), role, "collect_radius: is missing, so the role can't collect food and stars");
+            Warn(isPlayable && !_values[role].ContainsKey("speed"), role, "speed: is missing, so the role can't move: write 0 if that is intended");
+            Warn(isPlayable && !_values[role].ContainsKey("collect_radius"), role, "collect_radius: is missing, so the role can't collect food and stars: write 0 if that is intended");
             foreach (SkillMeta skill in role is SummonMeta ? [] : buttons)
             {
                 Warn(!skill.hasIcon, skill, "hasIcon: without it, the skill's button has no icon");
