@@ -100,7 +100,8 @@ internal sealed class WindowInput(XServer? server)
         }
         _tapped.Clear();
         for (int raw = Raylib.GetKeyPressed(); raw != 0; raw = Raylib.GetKeyPressed()) _tapped.Add((KeyboardKey)raw);
-        if (_tapped.Contains(KeyboardKey.V) && (IsHit(KeyboardKey.LeftControl) || IsHit(KeyboardKey.RightControl))) Paste();
+        // During a slow frame, the player may release Ctrl before the next poll. It was then held at the last one.
+        if (_tapped.Contains(KeyboardKey.V) && (_held[(int)Key.Control] || IsHit(KeyboardKey.LeftControl) || IsHit(KeyboardKey.RightControl))) Paste();
         foreach ((KeyboardKey raw, Key key) in s_keys)
         {
             if (Changed(ref _held[(int)key], Raylib.IsKeyDown(raw)))

@@ -88,7 +88,12 @@ public sealed class WindowTests : IDisposable
         _display.Copy("lua print('Süß' .. 7)\n");
         _display.Do("type aaa");
         // A held key repeats after 0.66 s, then 25 times a second, but at most once per rendered frame.
-        _display.Do("keydown BackSpace sleep 4 keyup BackSpace key ctrl+v Return");
+        _display.Do("keydown BackSpace sleep 4 keyup BackSpace keydown ctrl sleep 0.5");
+        // During a slow frame, V is pressed and Ctrl released.
+        Signal("STOP");
+        _display.Do("key v keyup ctrl");
+        Signal("CONT");
+        _display.Do("sleep 0.5 key Return");
         WaitFor("the console to run the line", () => Output.Split('\n').Contains("Süß7"));
     }
 
@@ -162,6 +167,12 @@ public sealed class WindowTests : IDisposable
         WaitFor("the smaller screen", () => IsAsLargeAs(700, 500));
         _display.Do("key F11");
         WaitFor("the window", () => Geometry.Contains("Position: 100,100 ") && IsAsLargeAs(500, 300));
+    }
+
+    private void Signal(string name)
+    {
+        using Process kill = Process.Start("kill", $"-{name} {_game.Id}");
+        kill.WaitForExit();
     }
 
     private bool IsAsLargeAs(int width, int height) => Geometry.Contains($"Geometry: {width}x{height}");
