@@ -81,7 +81,7 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
         // A "return" belongs to the script itself, and not to one of its functions, if "..." can follow it. Instead of returning a value, a
         // script can also call module() or set package.loaded.
         bool ReturnsValue(string text) =>
-            text.Contains("module(") || text.Contains("package.loaded") || Returns().Matches(text).Reverse().Any(place => FindSyntaxError(Encoding.UTF8.GetBytes(text.Insert(place.Index + place.Length, " ...,")), "") == null);
+            Modules().IsMatch(text) || Returns().Matches(text).Reverse().Any(place => FindSyntaxError(Encoding.UTF8.GetBytes(text.Insert(place.Index + place.Length, " ...,")), "") == null);
     }
 
     private static string PathOf(string module) => $"{Folder}{module.Replace('.', '/')}.lua";
@@ -151,6 +151,10 @@ internal sealed partial class ScriptCheck(IReadOnlyDictionary<string, byte[]> sc
     /// </summary>
     [GeneratedRegex("""(?:\b(?<variable>\w+)\s*=\s*|\b)require\s*\(?\s*["'](?<name>[^"']+)["']\s*\)?(?<access>\s*[.:]\w)?""")]
     private static partial Regex Used();
+
+    /// <summary>Matches other ways to define what <c>require</c> returns.</summary>
+    [GeneratedRegex("""\bmodule\s*[("']|\bpackage\.loaded\b""")]
+    private static partial Regex Modules();
 
     /// <summary>Matches "return", unless it is in a comment at the end of a line.</summary>
     [GeneratedRegex(@"(?<=^(?:(?!--).)*)\breturn\b", RegexOptions.Multiline)]

@@ -182,7 +182,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("local prices = require 'Config.Shop' if prices.sword then return { 5 } else return {} end")]
     [InlineData("local shop = require 'UI.Shop' print(shop.sword) if math.random() > 2 then return { 5 } else return {} end")]
     [InlineData("require 'UI.Shop' print('return nothing')")]
-    [InlineData("local shop = require 'UI.Shop' print(shop.sword) module('UI.Shop')")]
+    [InlineData("local shop = require 'UI.Shop' print(shop.sword) module 'UI.Shop'")]
     [InlineData("local _, shop = 5, require 'UI.Shop' assert(require 'UI.Shop')")]
     [InlineData("--[[ Before:\nrequire 'UI.OldShop'\nSignals.on('RoleDaed', print)\n]] -- require 'Nothing'")]
     [InlineData("local sum = load('return a.b') local item = { picture = 'Sword.png' }")]

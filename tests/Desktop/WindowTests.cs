@@ -171,7 +171,7 @@ public sealed class WindowTests : IDisposable
 
     private void Signal(string name)
     {
-        using Process kill = Process.Start("kill", $"-{name} {_game.Id}");
+        using Process kill = Process.Start("bash", $"-c \"kill -{name} {_game.Id}\"");
         kill.WaitForExit();
     }
 

@@ -1,4 +1,4 @@
-// A poison wall along one side of the safe square. The wall is clipped at the corners of the square.
+// A poison wall along one side of the safe rectangle. The wall is clipped at the corners of the rectangle.
 #pragma blend alpha
 #pragma depth off
 uniform vec4 _Color = vec4(1);

@@ -176,6 +176,7 @@ public class SkillCheckTests
     [InlineData("effects = { { id = 1, type = 5, states = { { type = 19, duration = 9, radius = 1, effects = { { id = 1, type = 8, " + Enemies + " } } } }, " + Itself + " } }", "effects[id 1].states[1]: radius: is in hundredths of a unit: write 100 for 1 unit")]
     [InlineData("effects = { { id = 1, type = 12, duration = 5, distance = 3.5, " + Itself + " } }", "effects[id 1]: distance: is in hundredths of a unit: write 350 for 3.5 units")]
     [InlineData("effects = { { id = 1, type = 3, t1 = 5, speed = 0.4, " + Itself + " } }", "effects[id 1]: speed: is in hundredths of a unit per logic frame: write 40 for 0.4 units")]
+    [InlineData("effects = { { id = 1, type = 3, t1 = 5, speed = 1.5, " + Itself + " } }", "effects[id 1]: speed: is in hundredths of a unit per logic frame: write 150 for 1.5 units")]
     [InlineData("effects = { { id = 1, type = 3, t1 = 5, speed = 25 * 0.3, " + Itself + " } }", null)]
     [InlineData("effects = { { id = 1, type = 12, duration = 5, distance = 1, isFree = true, " + Itself + " } }", null)]
     // A trap for roles that touch it, a thin beam, a range that a formula replaces, and a range that only selects the caster.

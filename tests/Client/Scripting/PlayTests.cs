@@ -305,6 +305,19 @@ public sealed class PlayTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_poison_walls_also_enclose_a_safe_area_that_is_not_square()
+    {
+        Begin(Key.Down, Key.Enter);
+        PoisonManager manager = GameLogic.s_match.GetPoisionManager()!;
+        (manager.frameBgein, manager.poison.speed) = (0, 0);
+        (manager.poison.left, manager.poison.right, manager.poison.bottom, manager.poison.top) = (0, 40, 10, 30);
+        _game.Frames(2);
+        Renderer right = Scene.FindAny("PoisonWall_1")!.Get<Renderer>()!, top = Scene.FindAny("PoisonWall_4")!.Get<Renderer>()!;
+        Assert.Equal((20, 10), (right.Transform.LocalPosition.X, top.Transform.LocalPosition.Z));
+        Assert.Equal((10, 20), (right.Material!.GetFloat("_SolidHalf"), top.Material!.GetFloat("_SolidHalf")));
+    }
+
     /// <summary>If a star becomes full inside the base, it is delivered at once. The hint must also disappear in this case.</summary>
     [Fact]
     public void The_hint_about_collecting_stars_disappears_after_the_player_has_delivered_one()

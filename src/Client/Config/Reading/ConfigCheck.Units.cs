@@ -16,16 +16,16 @@ public sealed partial class ConfigCheck
     /// <summary>The locations and keys that <see cref="CheckUnit"/> has reported, such as "Config/Roles/Mage.lua: role[id 3]: speed:".</summary>
     private readonly List<string> _inUnits = [];
 
-    /// <summary>Warns if a length or speed is so small that the game rounds it down to 0.</summary>
+    /// <summary>Warns about small lengths and speeds with decimals, which make no difference in hundredths of a unit.</summary>
     internal void CheckUnit(string place, string key, double number)
     {
-        if (number == 0 || Math.Abs(number) >= 1) return;
+        if (number == Math.Floor(number) || Math.Abs(number) >= 2) return;
         _warnings.Add($"{place}: {InUnits(key, number)}");
         _inUnits.Add($"{place}: {key}:");
     }
 
     private static string InUnits(string key, double number) =>
-        $"{key}: is in hundredths of a unit{(key == "speed" ? " per logic frame" : "")}: write {Math.Round(number * 100)} for {number} unit{(number == 1 ? "" : "s")}";
+        $"{key}: is in hundredths of a unit{(key == "speed" ? " per logic frame" : "")}: write {Math.Round(number * 100)} for {Math.Round(number, 2)} unit{(number == 1 ? "" : "s")}";
 
     private void WarnOfLengths(SkillBaseMeta skill)
     {

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 
@@ -26,8 +27,12 @@ public sealed partial class ConfigCheck
     ];
 
     /// <summary>Typical values of the parameters of formulas, to find out whether a formula deals damage or heals.</summary>
-    private static readonly int[] s_sampleValues =
-        [.. Enumerable.Range(0, (int)ExpressionParamType.Count).Select(static type => (ExpressionParamType)type is ExpressionParamType.Hp_Current or ExpressionParamType.Hp_Max ? 1000 : 100)];
+    private static readonly int[] s_sampleValues = [.. Enum.GetValues<ExpressionParamType>().Select(static type => type switch
+    {
+        ExpressionParamType.Hp_Current or ExpressionParamType.Hp_Max => 1000,
+        ExpressionParamType.Target_Number or ExpressionParamType.Is_Back => 1,
+        _ => 100,
+    })];
 
     private static readonly Fix s_usualRadius = Fix.Ratio(35, 100);
 
@@ -122,8 +127,8 @@ public sealed partial class ConfigCheck
             if (_values[role].GetValueOrDefault("scale") is > 0 and < 10 and var scale) Warn(true, role, $"scale: is in percent: write {scale * 100:0} for {scale} times the size");
             List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
             bool isPlayable = role is not SummonMeta && buttons.Count > 0;
-            Warn(isPlayable && !_values[role].ContainsKey("speed"), role, "speed: is missing, so the role can't move: write 0 if that is intended");
-            Warn(isPlayable && !_values[role].ContainsKey("collect_radius"), role, "collect_radius: is missing, so the role can't collect food and stars: write 0 if that is intended");
+            Warn(isPlayable && role.speed == 0 && !_values[role].ContainsKey("speed"), role, "speed: is missing, so the role can't move: write 0 if that is intended");
+            Warn(isPlayable && role.collect_radius == 0 && !_values[role].ContainsKey("collect_radius"), role, "collect_radius: is missing, so the role can't collect food and stars: write 0 if that is intended");
             foreach (SkillMeta skill in role is SummonMeta ? [] : buttons)
             {
                 Warn(!skill.hasIcon, skill, "hasIcon: without it, the skill's button has no icon");

@@ -46,7 +46,7 @@ public sealed partial class Poison
             _walls[i] = _wallRoot.Child($"{meta.poison_wall_name}_{i + 1}")?.Get<Renderer>();
             if (_walls[i] is { } wall) wall.SortingOrder = Order;
         }
-        Show(TerrainParam.s_gridFloatLenX / 2);
+        Show(ahead: 0);
     }
 
     private static void Missing(string what, string name) =>
@@ -56,8 +56,7 @@ public sealed partial class Poison
     {
         if (!nil)
         {
-            float ahead = GameLogic.s_ratio * speed.toFloat();
-            Show((right.toFloat() - left.toFloat()) / 2 - ahead);
+            Show(GameLogic.s_ratio * speed.toFloat());
         }
         else if (!_isShownEverywhere)
         {
@@ -67,14 +66,17 @@ public sealed partial class Poison
         }
     }
 
-    private void Show(float half)
+    /// <param name="ahead">The distance by which the walls have moved since the last logic frame.</param>
+    private void Show(float ahead)
     {
-        _ground?.Material?.SetFloat(s_hollow, half);
+        Vector3 half = new((right - left).toFloat() / 2 - ahead, 0, (top - bottom).toFloat() / 2 - ahead);
+        _ground?.Material?.SetVector(s_hollow, new Vector4(half, 0));
         for (int i = 0; i < _walls.Length; i++)
         {
             if (_walls[i] is not { } wall) continue;
-            wall.Material?.SetFloat(s_solid, half);
             wall.Owner.Transform.LocalPosition = s_sides[i] * half;
+            // The walls to the left and right extend along the z axis.
+            wall.Material?.SetFloat(s_solid, s_sides[i].X != 0 ? half.Z : half.X);
         }
     }
 }
