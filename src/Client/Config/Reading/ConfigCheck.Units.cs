@@ -16,7 +16,7 @@ public sealed partial class ConfigCheck
     /// <summary>The locations and keys that <see cref="CheckUnit"/> has reported, such as "Config/Roles/Mage.lua: role[id 3]: speed:".</summary>
     private readonly List<string> _inUnits = [];
 
-    /// <summary>Warns about small lengths and speeds with decimals, which make no difference in hundredths of a unit.</summary>
+    /// <summary>Warns about small lengths and speeds with decimals. In hundredths of a unit, nobody needs such precise numbers.</summary>
     internal void CheckUnit(string place, string key, double number)
     {
         if (number == Math.Floor(number) || Math.Abs(number) >= 2) return;
