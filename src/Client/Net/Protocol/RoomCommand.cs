@@ -18,10 +18,3 @@ public enum RoomSubCommand
     /// <summary>A <see cref="FightInconsistentInfo"/>.</summary>
     DESYNC = 152,
 }
-
-/// <summary>The values of <see cref="TeamPlayerInfo.status"/>.</summary>
-public enum JoinStatus
-{
-    STAYS,
-    LEAVES,
-}

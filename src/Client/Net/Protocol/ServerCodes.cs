@@ -29,6 +29,13 @@ public enum PlayerState
     LEFT,
 }
 
+/// <summary>The values of <see cref="TeamPlayerInfo.status"/>.</summary>
+public enum JoinStatus
+{
+    STAYS,
+    LEAVES,
+}
+
 public enum RoomRefusal
 {
     NONE,
