@@ -26,11 +26,13 @@ internal sealed partial class GameRun
     }
 
     /// <summary>Runs one logic frame and returns its hash.</summary>
-    public static int Push()
+    public static int Push() => Push(Actions(GameMain.s_gameServer.nCurFrame));
+
+    /// <summary>Runs one logic frame with the given actions of players.</summary>
+    public static int Push(IEnumerable<FightPlayerAction> actions)
     {
-        int step = GameMain.s_gameServer.nCurFrame++;
-        LockstepLockStepUpdatePush push = new() { step = step };
-        push.playerActions.AddRange(Actions(step));
+        LockstepLockStepUpdatePush push = new() { step = GameMain.s_gameServer.nCurFrame++ };
+        push.playerActions.AddRange(actions);
         GameMain.s_gameLogic.LockStepUpdate(push);
         return GameLogic.s_lockstep.hash;
     }

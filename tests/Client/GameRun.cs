@@ -10,11 +10,17 @@ namespace Zorva.Tests;
 /// <summary>Starts the whole game without a window, with unpacked content, and waits for the main menu.</summary>
 internal sealed partial class GameRun : IDisposable
 {
-    private readonly string _folder = Environment.CurrentDirectory;
+    private readonly string _folder = Environment.CurrentDirectory, _content = Folders.ApplicationData;
     private bool _hasRelay;
 
-    public GameRun()
+    /// <param name="project">The project folder with the content to use. By default, the game's own.</param>
+    public GameRun(string? project = null)
     {
+        if (project != null)
+        {
+            Folders.ApplicationData = project + "/Assets";
+            Resources.Source = null;
+        }
         EngineSystem.s_ins = null;
         // Reset the frame number of the previous test's battle. Otherwise, tests that wait for a logic frame would continue too early.
         GameLogic.s_logicFrame = 0;
@@ -64,5 +70,8 @@ internal sealed partial class GameRun : IDisposable
         Until(() => !Loop.IsLoading);
         Loop.Dispose();
         Environment.CurrentDirectory = _folder;
+        if (Folders.ApplicationData == _content) return;
+        Folders.ApplicationData = _content;
+        Resources.Source = null;
     }
 }

@@ -1,43 +1,166 @@
+using System;
 using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
+using com.quorvanel.zorva.protocol.game;
+using Game;
 using Xunit;
 using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Adds the examples from docs/tables.md to a copy of the game's content, as the page describes.</summary>
-public sealed class TableSampleTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
+/// <summary>Tries the examples from docs/tables.md in a copy of the game's content.</summary>
+public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<TableSampleTests.Mod>
 {
-    private string Config => content.Root + "/Assets/Zorva/LuaScript/Config/";
+    [Fact]
+    public void Examples_from_the_table_documentation_pass_the_content_checks() => Assert.Empty(mod.Warnings);
 
-    private void Replace(string file, string pattern, string replacement)
+    [Fact]
+    public void Whirl_hits_all_enemies_around_the_role()
     {
-        string text = File.ReadAllText(Config + file), changed = Regex.Replace(text, pattern, _ => replacement, RegexOptions.Singleline);
-        Assert.NotEqual(text, changed);
-        File.WriteAllText(Config + file, changed);
+        using GameRun game = new(mod.Content.Root);
+        Role[] enemies = Begin(game, "1p-2s-3s-1s", (1, 0), (-1, 1), (0, -4));
+        Push(15, ActionType.Skill3Use);
+        Assert.Equal([-110, -110, 0], enemies.Select(Lost));
+        Assert.Equal(2, Player.model.MaxEnergy - Player.model.Energy);
     }
 
     [Fact]
-    public void Examples_from_the_table_documentation_pass_the_content_checks()
+    public void Summoned_wolf_bites_enemies_until_its_lifetime_is_over()
     {
-        string page = File.ReadAllText(Folders.ApplicationData + "/../docs/tables.md");
-        string[] samples = [.. Regex.Matches(page, "^```lua\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline).Select(found => found.Groups[1].Value)];
-        Assert.Equal(8, samples.Length);
-        (string skill, string creature, string call, string food, string passive) = (samples[0], samples[1], samples[2], samples[3], samples[4]);
-        (string mode, string kind, string entry) = (samples[5], samples[6], samples[7]);
+        using GameRun game = new(mod.Content.Root);
+        Role[] enemies = Begin(game, "3p-1s", (3, 0));
+        Push(200, ActionType.Skill3Use, SkillOpJoystickType.Free, 0, 300);
+        Assert.Equal(-400, Lost(enemies[0]));
+        Assert.Equal(0, Lost(Player));
+    }
 
-        Replace("Roles/Blade.lua", @"    \{\s+(--[^\n]*\s+)?id = 1103,.*?\n    \},\n", skill);
-        File.WriteAllText(Config + "Wolf.lua", creature);
-        Replace("Tables.lua", "\"EveryRole\"", "\"Wolf\", \"EveryRole\"");
-        Replace("Roles/Mage.lua", @"    \{\s+(--[^\n]*\s+)?id = 1303,.*?\n    \},\n", call);
-        Replace("Items.lua", "items = \\{\n", "items = {\n" + food);
-        Replace("EveryRole.lua", "passives = \\{\n", "passives = {\n" + passive);
-        foreach (string played in (string[])["Stars", "LastOne"]) Replace($"Modes/{played}.lua", "2005\\}", "2005, 2006}");
-        File.WriteAllText(Config + "Modes/ThreeLives.lua", mode);
-        Replace("Tables.lua", "\"Modes.Stars\"", "\"Modes.Stars\", \"Modes.ThreeLives\"");
-        Replace("../Play.lua", "KINDS = \\{\n", "KINDS = {\n" + kind);
-        Replace("../UI/MainMenu.lua", "ENTRIES = \\{\n", "ENTRIES = {\n" + entry);
-        content.ExpectRight();
+    [Fact]
+    public void Boar_attacks_roles_that_come_near_until_it_is_killed()
+    {
+        using GameRun game = new(mod.Content.Root);
+        Role[] others = Begin(game, "1p-1s", (1, 0));
+        Neutral boar = Battle.Current.roles.All().OfType<Neutral>().First();
+        foreach (Role role in others.Append(Player)) role.ChangePos(boar.model.Coord + new FixVec3(1, 0, 0));
+        Push(42);
+        Assert.Equal((-120, -120), (Lost(Player), Lost(others[0])));
+        boar.AddHP(-10000, null);
+        Push(42);
+        Assert.Equal(-120, Lost(Player));
+    }
+
+    [Fact]
+    public void Mushroom_makes_a_role_run_faster()
+    {
+        using GameRun game = new(mod.Content.Root);
+        Begin(game, "1p-1s");
+        Food mushroom = Battle.Current.foods.All().First(food => food.model.meta.name == "Mushroom");
+        // Roles only eat what is in front of them.
+        Player.ChangePos(mushroom.model.Coord - Player.model.Facing.Normalize() * Fix.Ratio(1, 2));
+        Push(10);
+        Assert.Equal(50, Player.model.AttrSpeedBonus);
+        Push(60);
+        Assert.Equal(0, Player.model.AttrSpeedBonus);
+    }
+
+    [Fact]
+    public void Menu_entry_starts_a_battle_with_three_lives_for_each_role()
+    {
+        using GameRun game = new(mod.Content.Root);
+        // Selects the first entry of the menu.
+        foreach (RawInputKind kind in new[] { RawInputKind.KeyDown, RawInputKind.KeyUp })
+        {
+            ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(kind, (int)Key.Enter));
+            game.Frames(1);
+        }
+        game.Until(static () => GameLogic.s_logicFrame >= 1);
+        Assert.Equal([(3, 0), (3, 1), (3, 2), (3, 3)], Battle.Current.roles.All().Take(4).Select(role => (role.model.Life, role.model.TeamID)));
+    }
+
+    [Fact]
+    public void Battles_for_checking_the_balance_use_existing_matches_and_line_ups()
+    {
+        using GameRun game = new();
+        MatchCollection commands = Regex.Matches(Page, @"-- battles (\d) \d+ 1 ([\w-]+)");
+        Assert.NotEmpty(commands);
+        foreach (Match command in commands)
+        {
+            string lineUp = command.Groups[2].Value;
+            // The page uses 4 for a modder's own role.
+            Battle battle = game.Begin(lineUp.Replace('4', '1'), match: command.Groups[1].Value[0] - '0');
+            Assert.Equal(lineUp.Split('-').Length, battle.roles.All().Count(static role => role is not Neutral));
+        }
+    }
+
+    private static string Page => File.ReadAllText(Folders.ApplicationData + "/../docs/tables.md");
+
+    private static Role Player => Battle.Current.roles.player!;
+
+    /// <summary>Starts the match from the page's mode, with the other roles around the player's. Returns the others.</summary>
+    private static Role[] Begin(GameRun game, string lineUp, params (int X, int Z)[] offsets)
+    {
+        Battle battle = game.Begin(lineUp, match: 3);
+        Push(50);
+        Role[] others = [.. battle.roles.All().Where(role => role != Player && role is not Neutral)];
+        Player.ChangePos(new FixVec3(13, 0, 12));
+        foreach ((Role role, (int x, int z)) in others.Zip(offsets)) role.ChangePos(Player.model.Coord + new FixVec3(x, 0, z));
+        return others;
+    }
+
+    private static int Lost(Role role) => role.model.Hp - role.model.MaxHP;
+
+    /// <summary>Runs logic frames. In the first one, the player uses a skill.</summary>
+    private static void Push(int frames, ActionType use = ActionType.Move, SkillOpJoystickType aim = SkillOpJoystickType.Fix, int direction = -1, int length = -1)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            FightPlayerAction player = new() { roleIndex = 1 };
+            if (i == 0 && use != ActionType.Move) player.actions.Add(Table.Action(use, (int)aim, direction, length, 0));
+            GameRun.Push([player]);
+        }
+    }
+
+    /// <summary>A copy of the game's content to which the page's examples have been added as the page describes.</summary>
+    public sealed class Mod : IDisposable
+    {
+        public MistakeTests.Copy Content { get; } = new();
+
+        /// <summary>The messages of the content checks.</summary>
+        public string Warnings { get; }
+
+        private string Config => Content.Root + "/Assets/Zorva/LuaScript/Config/";
+
+        public Mod()
+        {
+            string page = Page;
+            string[] samples = [.. Regex.Matches(page, "^```lua\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline).Select(found => found.Groups[1].Value)];
+            Assert.Equal(9, samples.Length);
+            (string skill, string wolf, string call, string boar, string food) = (samples[0], samples[1], samples[2], samples[3], samples[4]);
+            (string passive, string mode, string kind, string entry) = (samples[5], samples[6], samples[7], samples[8]);
+
+            Replace("Roles/Blade.lua", @"    \{\s+(--[^\n]*\s+)?id = 1103,.*?\n    \},\n", skill);
+            File.WriteAllText(Config + "Wolf.lua", wolf);
+            File.WriteAllText(Config + "Roles/Boar.lua", boar);
+            Replace("Tables.lua", "\"EveryRole\"", "\"Wolf\", \"Roles.Boar\", \"EveryRole\"");
+            Replace("Roles/Mage.lua", @"    \{\s+(--[^\n]*\s+)?id = 1303,.*?\n    \},\n", call);
+            Replace("Items.lua", "items = \\{\n", "items = {\n" + food);
+            Replace("EveryRole.lua", "passives = \\{\n", "passives = {\n" + passive);
+            File.WriteAllText(Config + "Modes/ThreeLives.lua", mode);
+            foreach (string played in (string[])["Stars", "LastOne", "ThreeLives"]) Replace($"Modes/{played}.lua", "2005\\}", "2005, 2006}");
+            Replace("Tables.lua", "\"Modes.Stars\"", "\"Modes.Stars\", \"Modes.ThreeLives\"");
+            Replace("../Play.lua", "KINDS = \\{\n", "KINDS = {\n" + kind);
+            Replace("../UI/MainMenu.lua", "ENTRIES = \\{\n", "ENTRIES = {\n" + entry);
+            Replace("../../Map/Map1.map", "# Decoration", string.Concat(Regex.Matches(page, "`(item .*?)`").Select(line => line.Groups[1].Value + "\n")) + "# Decoration");
+            Warnings = string.Join('\n', Content.Check());
+        }
+
+        private void Replace(string file, string pattern, string replacement)
+        {
+            string text = File.ReadAllText(Config + file), changed = Regex.Replace(text, pattern, _ => replacement, RegexOptions.Singleline);
+            Assert.NotEqual(text, changed);
+            File.WriteAllText(Config + file, changed);
+        }
+
+        public void Dispose() => Content.Dispose();
     }
 }

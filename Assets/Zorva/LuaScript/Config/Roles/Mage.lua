@@ -19,7 +19,7 @@ return {
 
   skills = {
     {
-      -- Fires an orb. Its explosion hits all enemies nearby.
+      -- Fires an orb. At an obstacle or the end of its flight, it explodes and hits all enemies nearby.
       id = 1301, name = "Orb", type = Game.SkillType.Attack, cd = 14, hasIcon = true,
       audio = {name = "Mage_Orb", loop = false},
       op = P.aim_line(60, 600, 600),
