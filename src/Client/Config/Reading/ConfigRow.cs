@@ -118,8 +118,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
             ExpressionNode? formula = ExpressionParser.Parse(Text(key));
             if (formula != null && tables.Check != null)
             {
-                foreach ((string problem, string? wrong) in formula.Faults)
-                    Stop(key, problem + wrong + (wrong == null ? "" : NearestName.Offer(wrong.Split('(')[0], ExpressionParser.Names)));
+                foreach ((string problem, string? wrong) in formula.Faults) Stop(key, wrong == null ? problem : ConfigCheck.ExplainTerm(wrong));
             }
             return formula;
         }

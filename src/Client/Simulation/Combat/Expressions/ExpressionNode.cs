@@ -34,8 +34,9 @@ public sealed class ExpressionNode
             Params |= argument.Params;
             Faults.AddRange(argument.Faults);
         }
+        if (type == ExpressionOperator.Minus && arguments.Length > 1) Faults.Add(("minus needs 1 argument: to subtract, write sum(5, minus(3))", null));
         if (type < ExpressionOperator.Div) return;
-        if (arguments.Length < 2) Faults.Add(($"{ExpressionParser.NameOf(type)} needs 2 arguments", null));
+        if (arguments.Length != 2) Faults.Add(($"{ExpressionParser.NameOf(type)} needs 2 arguments", null));
         else if (type <= ExpressionOperator.Mod && arguments[1].IsZero) Faults.Add(($"{ExpressionParser.NameOf(type)} with 0 as its second argument", null));
     }
 

@@ -13,8 +13,10 @@ public static class ExpressionParser
 {
     private static readonly string[] s_strOperatorNames = ["const", "sum", "minus", "product", "div", "mod", "min", "max"];
 
-    /// <summary>The names of all functions and parameters.</summary>
-    internal static IEnumerable<string> Names => s_strOperatorNames[(int)ExpressionOperator.Sum..].Concat(ExpressionManager.s_aExpressionParamNames);
+    /// <summary>Tells modders how to write a formula.</summary>
+    internal const string Hint = "formulas consist of functions, such as minus(sum(80, product(holdtime, 6)))";
+
+    internal static IEnumerable<string> Functions => s_strOperatorNames.Skip((int)ExpressionOperator.Sum);
 
     public static string NameOf(ExpressionOperator type) => s_strOperatorNames[(int)type];
 
@@ -29,7 +31,8 @@ public static class ExpressionParser
         if (type != ExpressionOperator.Const)
         {
             ExpressionNode call = new(type, ParseArguments(exp, open, out int end));
-            if (end < exp.Length) call.Faults.Add(($"\"{exp[end..].Trim()}\" after the last bracket is ignored", null));
+            string rest = exp[end..].TrimStart();
+            if (rest != "") call.Faults.Add(($"\"{rest}\" after the last bracket is ignored{(rest[0] == ')' ? "" : ": " + Hint)}", null));
             return call;
         }
         // An empty argument counts as 0.
