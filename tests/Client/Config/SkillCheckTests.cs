@@ -57,6 +57,7 @@ public class SkillCheckTests
     [InlineData("type = 0, exp_value = 'sum(1, 2'", "effects[id 1]: exp_value: a closing bracket is missing in \"sum(1, 2\"")]
     [InlineData("type = 0, exp_value = 'sum(1, 2) - 5'", "effects[id 1].exp_value: \"- 5\" after the last bracket is ignored: formulas consist of functions, such as minus(sum(80, product(holdtime, 6)))")]
     [InlineData("type = 0, value = 0.5", "effects[id 1].value: must be an integer, not 0.5")]
+    [InlineData("type = 0, value = 5, restoreTime = 0.5", "effects[id 1].restoreTime: must be an integer (in logic frames, 15 per second), not 0.5")]
     [InlineData("type = 0, value = 5, pr = 0.3", "effects[id 1].pr: must be an integer, not 0.3")]
     [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enemies' } } }", "effects[id 1].filters[id 1]: unknown tag \"enemies\"")]
     [InlineData("type = 0, filters = { { id = 1, meta = 'TagFilter', valid = { 'enmy' } } }", "effects[id 1].filters[id 1]: unknown tag \"enmy\": did you mean \"enemy\"?")]
@@ -197,6 +198,20 @@ public class SkillCheckTests
     [InlineData("projectile = { ranges = { { id = 1, range = 1, exp_range = '90', dir = 360 } } }", null)]
     [InlineData("projectile = { ranges = { { id = 1, range = 1, dir = 360 } } }, effects = { { id = 1, type = 8, filters = { { id = 1, meta = 'TagFilter', valid = { 'self' } } } } }", null)]
     public void Lengths_in_units_instead_of_hundredths_cause_a_warning(string action, string? warning) =>
+        Assert.Equal(warning == null ? [] : [warning], Check($"{{ id = 1, duration = 9, {action} }}").Warnings);
+
+    [Theory]
+    [InlineData("duration = 5000", "actions[id 1]: duration: is in logic frames, 15 per second: 5000 is 333 seconds")]
+    [InlineData("effects = { { id = 1, type = 0, value = 5, restoreTime = 2000, " + Itself + " } }", "effects[id 1]: restoreTime: is in logic frames, 15 per second: 2000 is 133 seconds")]
+    [InlineData("effects = { { id = 1, type = 5, states = { { type = 2, duration = 3000 } }, " + Itself + " } }", "effects[id 1].states[1]: duration: is in logic frames, 15 per second: 3000 is 200 seconds")]
+    [InlineData("effects = { { id = 1, type = 13, summon_id = 81, lifetime = 20000 } }", "effects[id 1]: lifetime: is in logic frames, 15 per second: 20000 is 1333 seconds")]
+    // Almost two minutes, three minutes, and three ways to write "forever".
+    [InlineData("duration = 1799", null)]
+    [InlineData("duration = 2700", null)]
+    [InlineData("effects = { { id = 1, type = 13, summon_id = 81, lifetime = -1 } }", null)]
+    [InlineData("effects = { { id = 1, type = 5, states = { { type = 2, duration = 1000000 } }, " + Itself + " } }", null)]
+    [InlineData("effects = { { id = 1, type = 5, states = { { type = 2, duration = 99999 } }, " + Itself + " } }", null)]
+    public void Times_in_milliseconds_instead_of_logic_frames_cause_a_warning(string action, string? warning) =>
         Assert.Equal(warning == null ? [] : [warning], Check($"{{ id = 1, duration = 9, {action} }}").Warnings);
 
     [Fact]

@@ -9,8 +9,8 @@ public sealed class BounceEffectMeta : EffectMeta
     public override void Read(ConfigRow row)
     {
         base.Read(row);
-        duration = row.Int("duration");
+        duration = row.Frames("duration");
         height = row.Hundredths("height");
-        heightTime = row.Int("heightTime");
+        heightTime = row.Frames("heightTime");
     }
 }

@@ -18,7 +18,7 @@ public sealed class CurveEffectMeta : MoveEffectMeta
         distance = row.Hundredths("distance", Fix.None);
         nodeDistance = row.Formula("distance");
         top = row.Hundredths("top");
-        duration = row.Int("duration");
+        duration = row.Frames("duration");
         nodeDuration = row.Formula("duration");
         isFree = row.Bool("isFree", false);
         horizon = row.Bool("horizon", false);

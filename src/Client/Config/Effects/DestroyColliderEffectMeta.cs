@@ -11,6 +11,6 @@ public sealed class DestroyColliderEffectMeta : EffectMeta
     {
         base.Read(row);
         value = row.Int("value");
-        squashDuration = row.Int("squashDuration");
+        squashDuration = row.Frames("squashDuration");
     }
 }

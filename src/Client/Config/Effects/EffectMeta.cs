@@ -57,10 +57,10 @@ public abstract class EffectMeta : BaseData, IConfigRecord
         name = row.Text("name", "");
         type = row.Kind<EffectType>("type");
         animation = row.Text("animation");
-        restoreTime = row.Int("restoreTime");
-        unableEffectTime = row.Int("unableEffectTime");
+        restoreTime = row.Frames("restoreTime");
+        unableEffectTime = row.Frames("unableEffectTime");
         pr = row.Int("pr", -1);
-        frame = row.Int("frame", 1);
+        frame = row.Frames("frame", 1);
         isSingle = row.Bool("isSingle", false);
         triggerType = row.Kind<BulletTriggerType>("triggerType");
         filters = row.Records<FilterMeta>("filters");

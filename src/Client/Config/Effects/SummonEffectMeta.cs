@@ -31,8 +31,8 @@ public sealed class SummonEffectMeta : EffectMeta
         count = row.Int("count", 1);
         isFree = row.Bool("isFree", false);
         isCollide = row.Bool("isCollide", true);
-        delay = row.Int("delay");
-        lifetime = row.Int("lifetime");
+        delay = row.Frames("delay");
+        lifetime = row.Frames("lifetime");
         ui_type = row.Kind<UIType>("ui_type");
         visible_type = row.Kind<VisibleType>("visible_type");
         tag = row.Text("tag", "");

@@ -15,7 +15,7 @@ public sealed class TeleportEffectMeta : EffectMeta
         base.Read(row);
         distance = row.Hundredths("distance", Fix.None);
         nodeDistance = row.Formula("distance");
-        duration = row.Int("duration");
+        duration = row.Frames("duration");
         nodeDuration = row.Formula("duration");
         isFree = row.Bool("isFree", false);
     }

@@ -18,7 +18,7 @@ public sealed class VibrationEffectMeta : EffectMeta
         vy = row.Float("vy");
         vz = row.Float("vz");
         shock = row.Float("shock");
-        duration = row.Int("duration");
+        duration = row.Frames("duration");
         fade = row.Bool("fade", true);
         onlySelf = row.Bool("onlySelf", false);
     }

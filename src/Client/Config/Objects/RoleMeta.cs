@@ -52,9 +52,9 @@ public class RoleMeta : WorldObjectMeta
         hp_recovery = row.Int("hp_recovery");
         energy_recovery = row.Int("energy_recovery");
         charge_recovery = row.Int("charge_recovery");
-        hp_recovery_cycle = row.Int("hp_recovery_cycle", 15);
-        energy_recovery_cycle = row.Int("energy_recovery_cycle", 15);
-        charge_recovery_cycle = row.Int("charge_recovery_cycle", 15);
+        hp_recovery_cycle = row.Frames("hp_recovery_cycle", 15);
+        energy_recovery_cycle = row.Frames("energy_recovery_cycle", 15);
+        charge_recovery_cycle = row.Frames("charge_recovery_cycle", 15);
         collect_radius = row.Hundredths("collect_radius");
         vision = row.Hundredths("vision");
         grass_vision = row.Hundredths("grass_vision");

@@ -38,7 +38,7 @@ public sealed partial class ConfigCheck
     private void CheckButton(GameConfig config, SkillMeta skill)
     {
         Expect(skill.type != SkillType.Passive, skill, "type: is required for a skill with a button, such as Game.SkillType.Skill");
-        Expect(skill.cd >= 5, skill, "cd: must be at least 5 for a skill with a button");
+        Expect(skill.cd >= 5, skill, "cd: must be at least 5 logic frames (a third of a second) for a skill with a button");
         if (skill.op == null) return;
         ExpectIds(config.skillOpTexMetas, skill.op.listOpTex.Select(texture => texture.texID), skill.op, "tex");
         Expect(skill.op.listOpTex.Count > skill.op.bg_num, skill.op, "tex: needs one entry, and another one for each ring in bg_num");

@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Game;
 
-// Warns about lengths and speeds that are in units instead of hundredths.
+// Warns about lengths and speeds that are in units instead of hundredths, and about times that are in milliseconds instead of logic frames.
 public sealed partial class ConfigCheck
 {
     /// <summary>
@@ -22,6 +22,15 @@ public sealed partial class ConfigCheck
         if (number == Math.Floor(number) || Math.Abs(number) >= 2) return;
         _warnings.Add($"{place}: {InUnits(key, number)}");
         _inUnits.Add($"{place}: {key}:");
+    }
+
+    /// <summary>Warns about times of more than two minutes, unless they are probably intended.</summary>
+    internal void CheckTime(string place, string key, int frames)
+    {
+        int second = GameConst.logicFramesPerSecond, minute = 60 * second;
+        // Whole minutes are hardly ever milliseconds, and times longer than any battle mean "forever".
+        if (frames < 2 * minute || frames % minute == 0 || frames > GameLogic.LastFrame) return;
+        _warnings.Add($"{place}: {key}: is in logic frames, {second} per second: {frames} is {frames / second} seconds");
     }
 
     private static string InUnits(string key, double number) =>

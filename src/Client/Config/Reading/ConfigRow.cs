@@ -36,11 +36,21 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         }
     }
 
-    public int Int(string key, int absent = 0)
+    public int Int(string key, int absent = 0) => Int(key, absent, "an integer");
+
+    /// <summary>Reads a time in logic frames. A check warns if it is probably in milliseconds.</summary>
+    public int Frames(string key, int absent = 0)
+    {
+        int frames = Int(key, absent, "an integer (in logic frames, 15 per second)");
+        tables.Check?.CheckTime(Place, key, frames);
+        return frames;
+    }
+
+    private int Int(string key, int absent, string needed)
     {
         if (Value<double?>(key, "a number") is not { } number) return absent;
         number = WithoutRoundingError(number);
-        if (tables.Check != null && number != Math.Floor(number)) Refuse(key, "an integer", number);
+        if (tables.Check != null && number != Math.Floor(number)) Refuse(key, needed, number);
         return (int)number;
     }
 

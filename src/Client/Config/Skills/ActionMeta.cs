@@ -28,7 +28,7 @@ public sealed class ActionMeta : BaseData, IConfigRecord
     {
         id = row.Int("id", -1);
         name = row.Text("name", "");
-        duration = row.Int("duration");
+        duration = row.Frames("duration");
         animation = row.Text("animation");
         animPlay = row.Bool("animPlay", true);
         canMove = row.Bool("canMove", false);

@@ -46,15 +46,15 @@ public abstract class BulletMeta : WorldObjectMeta
         nodeCount = row.Formula("count");
         angle = row.Int("angle");
         nodeAngle = row.Formula("angle");
-        frame = row.Int("frame");
+        frame = row.Frames("frame");
         offset = row.Int("offset");
         height = row.Hundredths("height");
         offLeftRight = row.Hundredths("offLeftRight");
         offFrontBack = row.Hundredths("offFrontBack");
         splashRadius = row.Hundredths("splashRadius", Fix.None);
         nodeSplashRadius = row.Formula("splashRadius");
-        explodeDelay = row.Int("explodeDelay");
-        destroyDelay = row.Int("destroyDelay", 15);
+        explodeDelay = row.Frames("explodeDelay");
+        destroyDelay = row.Frames("destroyDelay", 15);
         radius = row.Hundredths("radius");
     }
 
@@ -86,7 +86,7 @@ public sealed class ShiftBulletMeta : BulletMeta
         bulletType = BulletType.Shift;
         phases = SpeedPhases.Read(row);
         stopCondType = row.Kind<StopConditionType>("stopCondition");
-        interval = row.Int("interval", 1);
+        interval = row.Frames("interval", 1);
         tracking = row.Bool("tracking", false);
         sensitivity = row.Int("sensitivity");
     }
@@ -114,7 +114,7 @@ public sealed class CurveBulletMeta : BulletMeta
         lineType = row.Kind("lineType", CurveLineType.Para);
         distance = row.Hundredths("distance");
         nodeDistance = row.Formula("distance");
-        duration = row.Int("duration");
+        duration = row.Frames("duration");
         nodeDuration = row.Formula("duration");
         top = row.Hundredths("top");
         isFree = row.Bool("isFree", false);

@@ -30,8 +30,8 @@ public abstract class SkillBaseMeta : BaseData, IConfigRecord
         type = row.Kind<SkillType>("type");
         energy = row.Int("energy");
         charge = row.Int("charge");
-        cd = row.Int("cd");
-        cdOnInitial = row.Int("cdOnInitial");
+        cd = row.Frames("cd");
+        cdOnInitial = row.Frames("cdOnInitial");
         times = row.Int("times");
         skillTags = row.Texts("skillTags");
         hasIcon = row.Bool("hasIcon", false);

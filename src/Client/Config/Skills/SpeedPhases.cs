@@ -21,11 +21,11 @@ public sealed class SpeedPhases
     {
         speed = row.Hundredths("speed"),
         nodeSpeed = row.Formula("speed"),
-        t0 = row.Int("t0"),
+        t0 = row.Frames("t0"),
         nodeT0 = row.Formula("t0"),
-        t1 = row.Int("t1"),
+        t1 = row.Frames("t1"),
         nodeT1 = row.Formula("t1"),
-        t2 = row.Int("t2"),
+        t2 = row.Frames("t2"),
         nodeT2 = row.Formula("t2"),
     };
 }

@@ -13,8 +13,8 @@ public sealed class EffectAuraStateMeta : StackingStateMeta
     {
         base.Read(row);
         radius = row.Hundredths("radius", Fix.None);
-        cd = row.Int("cd", 1);
-        interval = row.Int("interval", 1);
+        cd = row.Frames("cd", 1);
+        interval = row.Frames("interval", 1);
         effects = EffectMeta.ReadList(row);
     }
 }

@@ -9,6 +9,6 @@ public sealed class EffectDestroyColliderStateMeta : EffectStateMeta
     {
         base.Read(row);
         value = row.Int("value");
-        interval = row.Int("interval", 1);
+        interval = row.Frames("interval", 1);
     }
 }

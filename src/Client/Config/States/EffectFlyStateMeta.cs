@@ -11,10 +11,10 @@ public sealed class EffectFlyStateMeta : EffectStateMeta
     public override void Read(ConfigRow row)
     {
         base.Read(row);
-        takeoff = row.Int("takeoff");
-        landing = row.Int("landing");
-        takeoffHighland = row.Int("takeoffHighland");
-        landingHighland = row.Int("landingHighland");
+        takeoff = row.Frames("takeoff");
+        landing = row.Frames("landing");
+        takeoffHighland = row.Frames("takeoffHighland");
+        landingHighland = row.Frames("landingHighland");
         top = row.Hundredths("top");
     }
 }

@@ -7,6 +7,6 @@ public sealed class EffectSquashStateMeta : EffectStateMeta
     public override void Read(ConfigRow row)
     {
         base.Read(row);
-        squashDuration = row.Int("squashDuration");
+        squashDuration = row.Frames("squashDuration");
     }
 }

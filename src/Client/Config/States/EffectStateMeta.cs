@@ -71,9 +71,9 @@ public class EffectStateMeta : BaseData, IConfigRecord
         id = GameIDGen.NextMetaID();
         name = row.Text("name", "");
         type = row.Kind<EffectStateType>("type");
-        duration = row.Int("duration");
+        duration = row.Frames("duration");
         nodeDuration = row.Formula("duration");
-        delay = row.Int("delay");
+        delay = row.Frames("delay");
         animation = row.Text("animation");
         gfx = row.Text("gfx");
         stateIcon = row.Text("stateIcon");
