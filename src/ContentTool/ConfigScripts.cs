@@ -53,7 +53,8 @@ internal sealed partial class ConfigScripts : IDisposable
         _scripts = new LuaState();
         _scripts.Load(Run, nameof(ConfigScripts)).Call();
         (LuaState.ErrorOutput, LuaState.Loader) = (errorOutput, loader);
-        _unused.AddRange(FindUnused(projectFolder, read));
+        // After an error, the remaining files weren't loaded either.
+        if (_error == null) _unused.AddRange(FindUnused(projectFolder, read));
     }
 
     /// <summary>Returns warnings about files in the folder Config that are never loaded.</summary>
@@ -72,7 +73,8 @@ internal sealed partial class ConfigScripts : IDisposable
 
     /// <summary>
     /// Checks the tables and logs all errors with file, row and key. The tables are checked twice, before and after the maps are baked.
-    /// Only the second call passes <paramref name="assetExists"/> and logs warnings, so that each warning appears once.
+    /// Only the second call passes <paramref name="assetExists"/> and logs warnings, so that each warning appears once. After an error in
+    /// the first call, there is no second one.
     /// </summary>
     /// <inheritdoc cref="ConfigCheck.Run"/>
     /// <returns>The tables, or null if there are errors.</returns>
@@ -80,12 +82,18 @@ internal sealed partial class ConfigScripts : IDisposable
     {
         GameConfig tables = new();
         if (_scripts == null) return tables;
-        List<string> warnings = _error != null ? [] : [.. _unused];
+        List<string> warnings = [];
         List<string> mistakes = _error != null ? [_error] : ConfigCheck.Run(_scripts, tables, assetExists, warnings);
         foreach (string mistake in mistakes) EngineLog.Write(LogKind.Error, FromProject(mistake));
-        if (assetExists == null) warnings.Clear();
-        foreach (string warning in warnings) EngineLog.Write(LogKind.Warning, FromProject(warning));
+        if (assetExists != null || mistakes.Count > 0) WarnOfUnused();
+        foreach (string warning in assetExists == null ? [] : warnings) EngineLog.Write(LogKind.Warning, FromProject(warning));
         return mistakes.Count == 0 ? tables : null;
+    }
+
+    /// <summary>Warns about files in the folder Config that are never loaded. This often explains errors in other files.</summary>
+    public void WarnOfUnused()
+    {
+        foreach (string warning in _unused) EngineLog.Write(LogKind.Warning, warning);
     }
 
     public void Dispose() => _scripts?.Dispose();

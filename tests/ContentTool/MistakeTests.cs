@@ -144,6 +144,17 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
         Assert.Equal(messages.Replace("#", $"{LineOf(place)}").Replace("@", $"{LineOf(Math.Max(0, before.LastIndexOf("id = ", place + original.Length)))}").Split('\n').Select(text => "Assets/Zorva/" + text), lines.Where(line => !line.EndsWith(Resources.Unreadable)).Distinct());
     }
 
+    /// <summary>Removes a file from the list in Tables.lua. Each of these files defines something that a table or map refers to.</summary>
+    [Theory]
+    [InlineData("EveryRole", "passives: unknown id 2001")]
+    [InlineData("Roles.Slime", "item: unknown item \"Slime\"")]
+    public void A_file_that_is_never_loaded_is_reported_together_with_the_errors_that_this_causes(string file, string error)
+    {
+        string[] lines = CheckWith("LuaScript/Config/Tables.lua", $"\"{file}\",", "", out _);
+        Assert.Contains(lines, line => line.EndsWith(error));
+        Assert.Equal($"Assets/Zorva/LuaScript/Config/{file.Replace('.', '/')}.lua: is never loaded: list \"{file}\" in Config/Tables.lua, or delete the file", lines[^1]);
+    }
+
     /// <summary>For the parameters, see <see cref="Errors_in_content_files_are_reported_with_their_location_and_an_explanation"/>.</summary>
     [Theory]
     [InlineData("LuaScript/Config/Pieces.lua", "return Pieces", "local jolt = Pieces.jolt(4)\nfunction Pieces.jolt() return jolt end\nreturn Pieces")]

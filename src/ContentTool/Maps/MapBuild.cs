@@ -42,7 +42,11 @@ public static class MapBuild
         Resources.Source = null;
         // The variants of a map share most lines, so the same error can occur several times.
         foreach (string mistake in mistakes.Distinct()) EngineLog.Write(LogKind.Error, mistake);
-        if (mistakes.Count > 0) return false;
+        if (mistakes.Count > 0)
+        {
+            scripts.WarnOfUnused();
+            return false;
+        }
         Write(Directory.CreateDirectory($"{projectFolder}/{Baked}"), baked);
         string all = string.Concat(baked.Where(file => file.Key.EndsWith(".asset", StringComparison.Ordinal)).Select(file => file.Value));
         Write($"{projectFolder}/{Hash}", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(all))));
