@@ -225,7 +225,7 @@ public class SkillCheckTests
         List<string> warnings = [];
         Assert.Empty(tables.Check(warnings: warnings));
         Assert.Equal([
-            "SkillConfig[id 3]: hasIcon: without it, the skill's button has no icon",
+            "SkillConfig[id 3]: hasIcon: without it, the skill's button has no icon: write false if that is intended",
             "SkillConfig[id 3]: op: without it, players can't use the skill's button",
             "PassiveSkillConfig[id 2]: id: no role has this passive skill: add it to the \"passives\" of a mode, for all roles, or to the \"passive_skill\" of a creature",
         ], warnings);

@@ -131,7 +131,7 @@ public sealed partial class ConfigCheck
             Warn(isPlayable && role.collect_radius == 0 && !_values[role].ContainsKey("collect_radius"), role, "collect_radius: is missing, so the role can't collect food and stars: write 0 if that is intended");
             foreach (SkillMeta skill in role is SummonMeta ? [] : buttons)
             {
-                Warn(!skill.hasIcon, skill, "hasIcon: without it, the skill's button has no icon");
+                Warn(!skill.hasIcon && !_values[skill].ContainsKey("hasIcon"), skill, "hasIcon: without it, the skill's button has no icon: write false if that is intended");
                 Warn(skill.op == null, skill, "op: without it, players can't use the skill's button");
             }
             foreach (SkillBaseMeta skill in buttons.Concat<SkillBaseMeta>(role.passive_skill.Select(config.skillPassiveMetas.Get).OfType<SkillPassiveMeta>()))

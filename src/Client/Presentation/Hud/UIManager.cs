@@ -58,7 +58,7 @@ public partial class UIManager
         {
             if (skill?.op is not { } op || uiJoystick_Skills[(int)skill.opType] is not { } joystick) continue;
             op.AttachUIJoystick(joystick);
-            ShowIcon(joystick, GamePath.GetSkillIconPath(skill.meta!.id));
+            if (skill.meta!.hasIcon) ShowIcon(joystick, GamePath.GetSkillIconPath(skill.meta.id));
         }
     }
 

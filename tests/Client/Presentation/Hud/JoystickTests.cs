@@ -67,6 +67,19 @@ public sealed class JoystickTests
         Assert.Equal([0, 1, 1, 2], phases);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_missing_icon_is_only_reported_if_the_skill_should_have_one(bool hasIcon)
+    {
+        using PlayedBattle battle = new();
+        SkillMeta skill = battle.Player.skills[0]!.meta!;
+        (skill.id, skill.hasIcon) = (1801, hasIcon);
+        using LogLines log = new();
+        battle.Ui.AttachUIJoysticks();
+        Assert.Equal(hasIcon ? ["UIManager.AttachUIJoysticks: Can not find tex: Art/Texture/Skill/Skill_1801.png"] : [], log);
+    }
+
     /// <summary>After a tap, the aim indicator stays visible for 0.3 s. The next press may start during this time.</summary>
     [Fact]
     public void Aiming_continues_when_the_aim_indicator_of_the_previous_tap_disappears()
