@@ -3,7 +3,9 @@ namespace Game;
 // Validates a map file, so that a corrupted map is rejected before the battle starts.
 public sealed partial class GameConfig
 {
-    /// <summary>Returns a description of the first inconsistency, or null if the map is valid.</summary>
+    /// <summary>
+    /// Returns a description of the first inconsistency, or null if there is none. <see cref="Build"/> can still find other errors.
+    /// </summary>
     private static string? FindMistake(CollideConfigAsset asset)
     {
         if (asset.gridLenX <= 0 || asset.gridLenZ <= 0) return $"The map has an invalid size: {asset.gridLenX} x {asset.gridLenZ}";

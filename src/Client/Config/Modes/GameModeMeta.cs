@@ -5,7 +5,7 @@ namespace Game;
 
 public abstract class GameModeMeta : BaseData, IConfigRecord
 {
-    /// <summary>Passive skills that every role gets in this mode.</summary>
+    /// <summary>Passive skills that all players and bots get in this mode. Creatures don't.</summary>
     public List<int> passives = [];
 
     public virtual void Read(ConfigRow row)

@@ -35,7 +35,8 @@ public sealed partial class ConfigCheck
     }
 
     /// <summary>
-    /// Reports match durations that are negative, or whose sum is too large. The battle would then never start or never end.
+    /// Reports match durations that are negative, or whose sum exceeds <see cref="GameLogic.LastFrame"/>. In the latter case, the battle
+    /// would never end.
     /// </summary>
     private void CheckTimes(MatchMeta match)
     {

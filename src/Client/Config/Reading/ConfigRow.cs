@@ -8,7 +8,8 @@ namespace Game;
 
 /// <summary>
 /// Typed access to a row of a config table. The methods return a default value if a key is missing, and throw an exception if its value
-/// has the wrong type. During a <see cref="ConfigCheck"/>, they report such errors instead of throwing.
+/// has the wrong type. Most lists are treated as missing if their value isn't a table. During a <see cref="ConfigCheck"/>, the methods
+/// report all such errors instead.
 /// </summary>
 public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object name, LuaTable values)
 {
