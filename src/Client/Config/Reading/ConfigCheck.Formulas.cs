@@ -8,33 +8,21 @@ namespace Game;
 // Explains errors in formulas.
 public sealed partial class ConfigCheck
 {
-    private static readonly string[] s_parameters = ExpressionManager.s_aExpressionParamNames;
-
-    /// <summary>Explains why a part of a formula can't be calculated.</summary>
+    /// <summary>Explains why a part of a formula is neither an integer, nor a parameter, nor a function call.</summary>
     internal static string ExplainTerm(string term)
     {
         if (term.Contains('.') && double.TryParse(term, NumberStyles.Float, CultureInfo.InvariantCulture, out _))
             return $"{term} isn't an integer: use div for fractions: div(max_hp, 10) is a tenth of max_hp";
 
-        int open = term.IndexOf('(');
-        string name = open < 0 ? term : term[..open].TrimEnd();
-        if (name == "" || name.AsSpan().ContainsAny("+-*/%^")) return $"can't calculate \"{term}\": {ExpressionParser.Hint}";
+        string name = term.Split('(')[0].TrimEnd();
+        bool isName = name != "" && name.All(static letter => char.IsLetterOrDigit(letter) || letter is '_' or '.');
+        if (!isName) return $"can't calculate \"{term}\": {ExpressionParser.Hint}";
+        if (name != term) return $"unknown function \"{name}\": there are only {string.Join(", ", ExpressionParser.Functions)}";
 
-        string[] words = name.Split(' ');
-        bool hasFunction = ExpressionParser.Functions.Contains(words[0]);
-        if (!hasFunction && words.Length > 1 && Array.TrueForAll(words, IsKnown)) return $"a comma is missing in \"{term}\"";
-        if (open > 0) return $"unknown function \"{name}\": there are only {string.Join(", ", ExpressionParser.Functions)}";
-        string offer = OfferParameter(name);
-        return hasFunction && offer == "" ? $"a bracket is missing after \"{words[0]}\"" : $"unknown name \"{name}\"{offer}";
-    }
-
-    private static bool IsKnown(string word) => IsNumber(word, out _) || s_parameters.Contains(word) || ExpressionParser.Functions.Contains(word);
-
-    /// <summary>Suggests a parameter with a similar name, or one that contains the name: "holdtime" for "hold", "current_hp" for "hp".</summary>
-    private static string OfferParameter(string name)
-    {
-        string offer = NearestName.Offer(name, s_parameters);
-        string? whole = offer == "" ? Array.Find(s_parameters, known => $"_{known}".Contains("_" + name, StringComparison.OrdinalIgnoreCase)) : null;
-        return whole == null ? offer : $": did you mean \"{whole}\"?";
+        string[] names = ExpressionManager.s_aExpressionParamNames;
+        // Shortened names differ too much for NearestName: "hold" instead of "holdtime", or "hp" instead of "current_hp".
+        string? whole = Array.Find(names, known => $"_{known}".Contains("_" + name, StringComparison.OrdinalIgnoreCase));
+        string offer = whole == null ? NearestName.Offer(name, names) : $": did you mean \"{whole}\"?";
+        return $"unknown name \"{name}\"{(offer == "" ? $": there are only {string.Join(", ", names)}" : offer)}";
     }
 }

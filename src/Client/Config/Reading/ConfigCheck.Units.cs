@@ -24,13 +24,11 @@ public sealed partial class ConfigCheck
         _inUnits.Add($"{place}: {key}:");
     }
 
-    /// <summary>Warns about times of more than two minutes, unless they are probably intended.</summary>
+    /// <summary>Warns about times from two minutes on. Times that are longer than any battle mean "forever".</summary>
     internal void CheckTime(string place, string key, int frames)
     {
-        int second = GameConst.logicFramesPerSecond, minute = 60 * second;
-        // Whole minutes are hardly ever milliseconds, and times longer than any battle mean "forever".
-        if (frames < 2 * minute || frames % minute == 0 || frames > GameLogic.LastFrame) return;
-        _warnings.Add($"{place}: {key}: is in logic frames, {second} per second: {frames} is {frames / second} seconds");
+        int second = GameConst.logicFramesPerSecond;
+        if (frames >= 120 * second && frames <= GameLogic.LastFrame) _warnings.Add($"{place}: {key}: is in logic frames, {second} per second: {frames} is {frames / second} seconds");
     }
 
     private static string InUnits(string key, double number) =>

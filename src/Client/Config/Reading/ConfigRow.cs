@@ -39,7 +39,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
 
     public int Int(string key, int absent = 0) => Int(key, absent, "an integer");
 
-    /// <summary>Reads a time in logic frames. A check warns if it is probably in milliseconds.</summary>
+    /// <summary>
+    /// Reads a time in logic frames. A check warns if it is probably in milliseconds. Matches use <see cref="Int(string, int)"/> instead,
+    /// because their times can be that long.
+    /// </summary>
     public int Frames(string key, int absent = 0)
     {
         int frames = Int(key, absent, "an integer (in logic frames, 15 per second)");

@@ -31,8 +31,7 @@ public static class ExpressionParser
         if (type != ExpressionOperator.Const)
         {
             ExpressionNode call = new(type, ParseArguments(exp, open, out int end));
-            string rest = exp[end..].TrimStart();
-            if (rest != "") call.Faults.Add(($"\"{rest}\" after the last bracket is ignored{(rest[0] == ')' ? "" : ": " + Hint)}", null));
+            if (end < exp.Length) call.Faults.Add(($"\"{exp[end..].Trim()}\" after the last bracket is ignored: {Hint}", null));
             return call;
         }
         // An empty argument counts as 0.
