@@ -13,7 +13,7 @@ public sealed class MapBakerTests : IDisposable
 {
     private static readonly string[] s_templates = ["Block", "Ledge", "Crate", "CrateRuin", "Bridge", "Grass", "Victory", "Spawn", "Climb", "Dive"];
 
-    private readonly ContentFolder _content = new([.. s_templates.Select(name => ($"Prefab/Environment/{name}.prefab", "MeshRenderer\n  Mesh\n    box 2 1 4"))]);
+    private readonly ContentFolder _content = new([("Art/Game.colours", "ground 8CAB5C\nground.dark 80A053\nground.light 99B768"), .. s_templates.Select(name => ($"Prefab/Environment/{name}.prefab", "MeshRenderer\n  Mesh\n    box 2 1 4"))]);
     private readonly GameConfig _tables = new();
 
     public MapBakerTests()
@@ -142,6 +142,10 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("poison\nwater 0 9 to 20 11", "poison: 10 10 must be free for a role, but the water at 10 10 is in the way")]
     [InlineData("show Block 10 10", "show: Block is 1 high and would look like an obstacle: place it outside the map, or make it at most 0.25 high")]
     [InlineData("show Grass 0 0 to 9 9 apart 0", "show: \"apart\" must be at least 0.5")]
+    [InlineData("item 10 10", "item: needs the name of an item or creature, such as \"item Berry\"")]
+    [InlineData("show 10 10", "show: needs the name of a template")]
+    [InlineData("patch 10 10", "patch: must be followed by a colour: dark or light")]
+    [InlineData("patch drak 10 10", "patch: must be followed by a colour: dark or light")]
     [InlineData("patch dark 0 0 to 9 9 apart -1", "patch: \"apart\" must be at least 0.5")]
     [InlineData("show Grass 0 0 to 900 900", "show: reaches outside the visible area, which is -25 -25 to 45 45")]
     [InlineData("block 10 99999999999", "block: 99999999999 is far outside the map")]

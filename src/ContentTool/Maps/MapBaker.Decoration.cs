@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
+using Zorva.Engine;
 
 namespace Zorva.ContentTool;
 
@@ -14,6 +15,9 @@ public sealed partial class MapBaker
 
     // In hundredths of a unit. Taller decorations would look like obstacles.
     private const int MaxDecorationHeight = 25;
+
+    // The colours of patches start with this in the colour table.
+    private const string Ground = "ground.";
 
     private readonly MapGround _ground;
     private readonly Scatter _scatter = new();
@@ -38,6 +42,8 @@ public sealed partial class MapBaker
     private void Patch(MapRow row)
     {
         const int Corners = 11;
+        string[] colours = [.. GroundColours()];
+        if (!colours.Contains(row.Name)) throw row.Error("must be followed by a colour: " + string.Join(" or ", colours));
         int radius = row.Length("radius", 3 * Unit);
         foreach ((int x, int z) in Places(row, radius, _waters))
         {
@@ -51,9 +57,14 @@ public sealed partial class MapBaker
             }
             string corners = string.Join(' ', outline.Select(number => FormattableString.Invariant($"{number:0.##}")));
             // Each patch is slightly higher than the previous one, to prevent z-fighting where they overlap.
-            _scene.Paint($"prism {corners} at {x / 100f} {0.005f + 0.0005f * ++_patches} {z / 100f} colour ground.{row.Name}");
+            _scene.Paint($"prism {corners} at {x / 100f} {0.005f + 0.0005f * ++_patches} {z / 100f} colour {Ground}{row.Name}");
         }
     }
+
+    private static IEnumerable<string> GroundColours() =>
+        from name in Resources.Load<ColourTable>(ColourTable.FileName)?.Names ?? []
+        where name.StartsWith(Ground, StringComparison.Ordinal)
+        select name[Ground.Length..];
 
     private void Show(MapRow row)
     {

@@ -11,7 +11,8 @@ public sealed partial class MapBaker
     /// <summary>Adds the spawn points of an item: either a single one, or a grid of them that covers the free parts of an area.</summary>
     private void Item(MapRow row)
     {
-        DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == row.Name) ?? throw row.Error($"unknown item \"{row.Name}\"{NearestName.Offer(row.Name ?? "", _tables.dynamicMetas.All().Select(item => item.name))}");
+        string name = row.Name ?? throw row.Error("needs the name of an item or creature, such as \"item Berry\"");
+        DynamicMeta item = _tables.dynamicMetas.All().Find(item => item.name == name) ?? throw row.Error($"unknown item \"{name}\"{NearestName.Offer(name, _tables.dynamicMetas.All().Select(item => item.name))}");
         Area area = row.Has("to") ? row.Corners() : row.Point();
         int gap = int.Max(1, row.Length("apart", Unit) / Asset.gridDynamic);
         int from = row.Number("from", 0), every = row.Number("every", 0), times = row.Number("times", row.Has("every") ? 0 : 1);

@@ -6,11 +6,11 @@ namespace Zorva.Engine;
 /// <summary>The game's named colours, which templates and materials refer to.</summary>
 public sealed class ColourTable : Asset
 {
-    internal const string FileName = "Art/Game.colours";
+    public const string FileName = "Art/Game.colours";
 
     private readonly Dictionary<string, Color> _colours = [];
 
-    internal IEnumerable<string> Names => _colours.Keys;
+    public IEnumerable<string> Names => _colours.Keys;
 
     public bool TryFind(string name, out Color colour) => _colours.TryGetValue(name, out colour);
 
