@@ -18,7 +18,9 @@ public sealed class MapBakerTests : IDisposable
 
     public MapBakerTests()
     {
-        _tables.roleMetas.Add(new RoleMeta { id = 1, radius = Fix.Ratio(2, 5) });
+        _tables.roleMetas.Add(new RoleMeta { id = 1, radius = Fix.Ratio(2, 5), skill = [1] });
+        _tables.roleMetas.Add(new RoleMeta { id = 2, radius = Fix.Ratio(7, 20), skill = [1] });
+        _tables.roleMetas.Add(new RoleMeta { id = 3, name = "Mouse", radius = Fix.Ratio(1, 10) });
         _tables.holeMetas.Add(new HoleMeta { id = 7, name = "Hole", radius = Fix.Ratio(1, 2) });
         _tables.dynamicMetas.Add(new DynamicMeta { id = 101, name = "Berry" });
         _tables.dynamicMetas.Add(new DynamicMeta { id = 401, name = "Slime", type = DynamicItemType.Role });
@@ -152,6 +154,7 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("crate 10 6 hits 3000000000", "crate: \"hits\" is too large")]
     [InlineData("water 0 14 to 20 16\nspawn 5 15", "spawn: 5 15 must be free for a role, but the water at 10 15 is in the way")]
     [InlineData("spawn 10 10 team 7", "spawn: \"team\" must be 0 or 1")]
+    [InlineData("spawn 10 16\nblock 4.65 10 size 9.3 1\nblock 15 10 size 10 1", "spawn: is walled in: leave a path to the other spawn points that is wider than 0.7 units, or a way through crates, a climb or a hole")]
     [InlineData("size 30 30", "size: must occur only once")]
     [InlineData("poison 10 10", "poison: has no position: remove the numbers after it")]
     [InlineData("block 10 6\nitem Berry 300 6", "item: has no room here: the map border is in the way")]
@@ -164,6 +167,10 @@ public sealed class MapBakerTests : IDisposable
         Assert.Matches(@"^Test\.map:\d+: ", told);
         Assert.Equal(message, told[(told.IndexOf(' ') + 1)..]);
     }
+
+    [Fact]
+    public void A_spawn_point_is_accepted_if_only_the_narrowest_role_can_leave_it() =>
+        Bake("spawn 10 16\nblock 4.64 10 size 9.28 1\nblock 15 10 size 10 1");
 
     [Fact]
     public void Several_errors_in_a_map_are_reported_together()

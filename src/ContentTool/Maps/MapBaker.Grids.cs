@@ -19,18 +19,18 @@ public sealed partial class MapBaker
 
     private void FillGrids()
     {
-        for (int level = 1; level <= CollisionManager.Levels; level++) Asset.listGridMap.Add(new GridMap { map = WhereCirclesStand(CollisionManager.RadiusOfLv(level), Solids) });
+        for (int level = 1; level <= CollisionManager.Levels; level++) Asset.listGridMap.Add(new GridMap { map = WhereCirclesStand(CollisionManager.RadiusOfLv(level)) });
         FillTerrain();
         FillCells();
     }
 
-    private byte[] WhereCirclesStand(Fix radius, IEnumerable<CollideConfig> solids)
+    private byte[] WhereCirclesStand(Fix radius)
     {
         int side = Asset.gridMap, countX = TerrainParam.s_gridMapNumX, countZ = TerrainParam.s_gridMapNumZ;
         byte[] map = new byte[countX * countZ];
         foreach (CollideConfig passable in Grounds(AreaTerrainType.Water).Concat(Asset.listHoleConfigs)) Mark(passable, 0, GridMap.Passable);
         foreach (CollideConfig ledge in Ledges) Mark(ledge, radius, GridMap.Passable);
-        foreach (CollideConfig solid in solids) Mark(solid, radius, GridMap.Blocked);
+        foreach (CollideConfig solid in Solids) Mark(solid, radius, GridMap.Blocked);
         for (int x = 0; x < countX; x++)
         {
             for (int z = 0; z < countZ; z++)

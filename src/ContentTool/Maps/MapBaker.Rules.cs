@@ -137,30 +137,21 @@ public sealed partial class MapBaker
     }
 
     /// <summary>
-    /// Checks that roles can get from each spawn point to at least half of all spawn points. They can cross water and ledges, destroy
-    /// crates, and use holes and climbs.
+    /// Checks that the narrowest role can get from each spawn point to at least half of all spawn points. Roles can cross water and ledges,
+    /// destroy crates, and use holes and climbs.
     /// </summary>
     private void CheckPaths()
     {
-        // Use slightly less than the real radius. A spawn point may be off the centre of its grid cell, and with the full radius, the cell
-        // could count as blocked although a role fits there.
-        Fix radius = RoleRadius - TerrainParam.s_gridMapFix;
-        byte[] map = WhereCirclesStand(radius, Solids.Where(solid => solid.ruinTimes == 0));
-        int countX = TerrainParam.s_gridMapNumX, countZ = TerrainParam.s_gridMapNumZ;
+        // Only consider roles with skills, because creatures don't start at spawn points.
+        int radius = _tables.roleMetas.All().Where(role => role.skill.Count > 0).Select(role => Hundredths(role.radius)).DefaultIfEmpty(Hundredths(RoleRadius)).Min();
+        WalkableSpace space = new(_map, radius, [.. Solids.Where(solid => solid.ruinTimes == 0)]);
         CheckEach(Asset.listRoleGeneraterConfigs, from =>
         {
-            bool[] reached = new bool[map.Length];
-            Stack<int> open = [];
+            HashSet<int> reached = [];
             Reach(from);
-            while (open.TryPop(out int square))
+            for (int before = 0; before < reached.Count;)
             {
-                (int x, int z) = (square / countZ, square % countZ);
-                if (x > 0) Step(square - countZ);
-                if (x < countX - 1) Step(square + countZ);
-                if (z > 0) Step(square - 1);
-                if (z < countZ - 1) Step(square + 1);
-                if (open.Count > 0) continue;
-                // Everything reachable on foot has been visited. Continue through holes and climbs.
+                before = reached.Count;
                 if (Asset.listHoleConfigs.Exists(IsReached)) Asset.listHoleConfigs.ForEach(Reach);
                 foreach (ClimbConfig climb in Asset.listClimbConfigs.Where(climb => climb.climbAreaType == ClimbAreaType.Climb && IsReached(climb)))
                     Reach(Asset.listClimbConfigs.Find(target => target.id == climb.climbTargetID)!);
@@ -168,20 +159,14 @@ public sealed partial class MapBaker
             // Paths to half of the spawn points are enough. If all were required, a single walled-in spawn point would cause an error for
             // all the others, too.
             if (Asset.listRoleGeneraterConfigs.Count(IsReached) * 2 < Asset.listRoleGeneraterConfigs.Count)
-                throw _rows[from].Error("is walled in: leave a path to the other spawn points, at least through crates, a climb or a hole");
+                throw _rows[from].Error($"is walled in: leave a path to the other spawn points that is wider than {Text(2 * radius)} units, or a way through crates, a climb or a hole");
 
-            bool IsReached(BaseConfig thing) => reached[SquareOf(thing)];
-            void Reach(BaseConfig thing) => Step(SquareOf(thing));
-
-            void Step(int square)
-            {
-                if (reached[square] || map[square] == GridMap.Blocked) return;
-                reached[square] = true;
-                open.Push(square);
-            }
+            bool IsReached(BaseConfig thing) => space.SpacesIn(PlaceOf(thing)).Any(reached.Contains);
+            void Reach(BaseConfig thing) => reached.UnionWith(space.SpacesIn(PlaceOf(thing)));
         });
 
-        int SquareOf(BaseConfig thing) => thing.centerX / Asset.gridMap * countZ + thing.centerZ / Asset.gridMap;
+        // Roles can climb as soon as they touch the area. All other places must be reached with the role's centre.
+        Area PlaceOf(BaseConfig thing) => thing is ClimbConfig { climbAreaType: ClimbAreaType.Climb } ? AreaOf(thing).Grown(radius) : Area.Around(thing.centerX, thing.centerZ, 1, 1);
     }
 
     private void NeedRoomAllRound(BaseConfig thing, int room, IEnumerable<BaseConfig> others, string why)
