@@ -76,10 +76,12 @@ internal sealed class EffectCheck(GameConfig tables, IReadOnlyCollection<string>
         string template = effect.gfxPrefabPath ?? "";
         if (Resources.Load<SceneObject>(template) is not { } shown) return $"{template} not found{Resources.Offer(template)}";
         if (!owner.Loaded.Contains(template)) return $"the template is never loaded: add it to the row \"{owner.Name}\" in Config/Effects.lua";
-        // An effect that isn't active from the start (gfxEnable) needs a ParticleSystem or an Animator on the template's root object, or
-        // the game can't start it. For bullet effects, the Animator may also be on a child object.
+        if (effect.gfxEnable || shown.Get<ParticleSystem>() != null) return null;
+        // The game can't start this effect unless it has an Animator. The animation of a role only starts effects with particles. For
+        // bullet effects, the Animator may also be on a child object.
+        if (!owner.IsBullet && !string.IsNullOrEmpty(effect.gfxAnimName)) return "the effect never starts: the template's root object needs a ParticleSystem";
         Animator? animator = owner.IsBullet ? shown.First<Animator>(includeInactive: true) : shown.Get<Animator>();
-        return effect.gfxEnable || shown.Get<ParticleSystem>() != null || animator != null ? null : "the effect never starts: the template's root object needs a ParticleSystem or an Animator";
+        return animator != null ? null : "the effect never starts: the template's root object needs a ParticleSystem or an Animator";
     }
 
     /// <summary>

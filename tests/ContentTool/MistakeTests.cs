@@ -76,6 +76,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", "gfxName Orb_Fly\n", "gfxName Orb_Fly\n      attachType Ground\n", "Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset:5: attachType: Ground isn't supported for bullets: use View or Effect")]
     [InlineData("Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", "gfxName Orb_Fly\n", "gfxName Orb_Fly\n      attachType None\n", "Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset:5: attachType: None isn't supported for bullets: use View or Effect")]
     [InlineData("Prefab/Gfx/Character/EF_CH_Common_Death_01_0_Common.prefab", "Animator\n  Controller Art/Animation/Gfx/Circle.controller\n", "", "Prefab/Config/Character/Gfx__Common.asset:31: gfxPrefabPath: the effect never starts: the template's root object needs a ParticleSystem or an Animator")]
+    [InlineData("Prefab/Gfx/Character/Mage_Cast.prefab", "ParticleSystem\n  SharedMaterials Art/Material/Gfx/Glow.mat\n", "Animator\n  Controller Art/Animation/Gfx/Circle.controller\nobject Light\n ParticleSystem\n  SharedMaterials Art/Material/Gfx/Glow.mat\n", "Prefab/Config/Character/Gfx_Mage.asset:8: gfxPrefabPath: the effect never starts: the template's root object needs a ParticleSystem")]
     [InlineData("LuaScript/Config/Effects.lua", "name = \"Mage\"", "name = \"Mgae\"", "Prefab/Config/Character/Gfx_Mage.asset:3: gfxParamList: these effects are never loaded: Config/Effects.lua has no row named \"Mage\": did you mean \"Mgae\"?")]
 
     // Tables.
