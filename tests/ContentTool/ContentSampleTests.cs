@@ -1,0 +1,107 @@
+using System;
+using System.IO;
+using System.Linq;
+using System.Text.RegularExpressions;
+using com.quorvanel.zorva.protocol.game;
+using Game;
+using Xunit;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+/// <summary>Tries the examples from docs/content.md in battles, with a copy of the game's content.</summary>
+public sealed class ContentSampleTests : IClassFixture<ContentSampleTests.Mod>, IDisposable
+{
+    private readonly GameRun _game;
+
+    public ContentSampleTests(Mod mod) => _game = new(mod.Content.Root);
+
+    public void Dispose() => _game.Dispose();
+
+    private static RoleView Mage => Battle.Current.roles.player!.view!;
+
+    private void BeginAsMage()
+    {
+        _game.Begin("3p-1s");
+        // The countdown before the battle.
+        for (int i = 0; i < 50; i++) GameRun.Push([]);
+        // Render a frame, because views skip the effects of logic frames that they are far behind.
+        _game.Frames(1);
+    }
+
+    /// <summary>Runs and renders logic frames in which the mage tries to use a skill, until the condition is met.</summary>
+    private bool Use(ActionType skill, Func<bool> until)
+    {
+        for (int i = 0; i < 30 && !until(); i++)
+        {
+            FightPlayerAction player = new() { roleIndex = 1 };
+            player.actions.Add(Table.Action(skill, (int)SkillOpJoystickType.Fix, -1, -1, 0));
+            GameRun.Push([player]);
+            _game.Frames(2);
+        }
+        return until();
+    }
+
+    [Fact]
+    public void Role_with_the_controller_plays_its_attacks_and_all_common_animations()
+    {
+        BeginAsMage();
+        Animator animator = Mage.animator!.animator!;
+        Assert.True(Use(ActionType.Skill1Use, () => animator.State()!.Name == "Attack_01"));
+        Assert.True(Use(ActionType.Skill2Use, () => animator.State() is { Name: "Attack_02", Speed: 1.5f }));
+        animator.Play("Idle");
+        foreach ((RoleAnimIntegerAnimationType movement, string state) in ((RoleAnimIntegerAnimationType, string)[])
+            [(RoleAnimIntegerAnimationType.Run, "Run"), (RoleAnimIntegerAnimationType.Swim, "Swim"), (RoleAnimIntegerAnimationType.Hit, "Hit_02"), (RoleAnimIntegerAnimationType.Fly, "Fly"), (RoleAnimIntegerAnimationType.Idle, "Idle")])
+        {
+            Mage.animator.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)movement);
+            animator.Advance(0.01f);
+            Assert.Equal(state, animator.State()!.Name);
+        }
+        Mage.animator.SetRoleAnimBool(RoleAnimBoolType.Stun, true);
+        animator.Advance(0.01f);
+        Assert.Equal("Stun", animator.State()!.Name);
+    }
+
+    [Fact]
+    public void Effects_appear_when_a_role_attacks_and_when_its_bullet_explodes()
+    {
+        BeginAsMage();
+        Assert.True(Use(ActionType.Skill1Use, () => Mage.gfx!.GetGfxPts("Mage_Cast")!.Count > 0));
+        Assert.True(Use(ActionType.Skill1Use, static () => Scene.Find("Orb_Explode")?.Get<ParticleSystem>()?.Count > 0));
+    }
+
+    [Fact]
+    public void Both_teams_deliver_stars_on_the_map()
+    {
+        Battle battle = _game.Begin("1a-2a-3a-1a-2a-3a");
+        int[] delivered = new int[2];
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleStarCommit, data => delivered[GameLogic.s_roles.Get(data!.GetInt(EventKey.RoleID))!.model.TeamID]++, false);
+        for (int i = 0; i < 2700 && delivered.Contains(0); i++) GameRun.Push([]);
+        Assert.DoesNotContain(0, delivered);
+        Assert.Equal("Map2", battle.match.matchMeta.env_name);
+    }
+
+    /// <summary>A copy of the game's content in which the mage, its bullet and the star battle use the page's examples.</summary>
+    public sealed class Mod : IDisposable
+    {
+        public MistakeTests.Copy Content { get; } = new();
+
+        public Mod()
+        {
+            string page = File.ReadAllText(Folders.ApplicationData + "/../docs/content.md");
+            string Sample(string language, string start) =>
+                Assert.Single(Regex.Matches(page, $"^```{language}\n({start}.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline)).Groups[1].Value;
+
+            string assets = Content.Root + "/Assets/Zorva/";
+            File.WriteAllText(assets + "Art/Animation/Mage.controller", Sample("controller", "") + "state Attack_03 Art/Animation/Mage/Attack_03.clip\n");
+            File.WriteAllText(assets + "Prefab/Gfx/Character/Mage_Cast.prefab", Sample("prefab", "ParticleSystem"));
+            File.WriteAllText(assets + "Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", Sample("asset", ""));
+            File.WriteAllText(assets + "Map/Map2.map", Sample("map", ""));
+            string match = assets + "LuaScript/Config/Modes/Stars.lua";
+            File.WriteAllText(match, File.ReadAllText(match).Replace("env_name = \"Map1\"", Assert.Single(Regex.Matches(page, "`(env_name = .*?)`")).Groups[1].Value));
+            Content.ExpectRight();
+        }
+
+        public void Dispose() => Content.Dispose();
+    }
+}
