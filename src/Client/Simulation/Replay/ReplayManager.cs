@@ -76,7 +76,22 @@ public sealed partial class ReplayManager
             frameCurrent.frame = frame;
         }
         if (replay) frameReplay = GetFrame(frame);
+        else FillGap(frame);
         return frameCurrent;
+    }
+
+    /// <summary>
+    /// Adds records for frames that weren't simulated, because the time was up until a script granted extra time. Frames are found by their
+    /// index, so none may be missing.
+    /// </summary>
+    private void FillGap(int frame)
+    {
+        while (listFrames.Count > 0 && listFrames.Count < frame)
+        {
+            ReplayFrame missing = getFrame();
+            (missing.frame, missing.hash) = (listFrames.Count, listFrames[^1].hash);
+            listFrames.Add(missing);
+        }
     }
 
     public void EndRecord(int frame, bool replay)
