@@ -26,7 +26,7 @@ internal sealed class BattleMoment : IFrameModule
     /// <summary>Number of logic frames for which a hit is visible.</summary>
     private const int HitFrames = 4;
 
-    // Makes the player's role behave like a bot and disables hints.
+    // Gives the player's role the settings of a bot, and disables hints. GiveBrain then adds the bot's behaviour.
     private const string Watch = """
         for _, hint in ipairs { 'Run', 'Fight', 'Carry', 'Collect' } do Zorva.Engine.Prefs.Set('Hint' .. hint, 1) end
         local Battle = require 'Battle'

@@ -9,8 +9,8 @@ internal static partial class CLibrary
     private const int TrimThreshold = -1, Gigabyte = 1 << 30;
 
     /// <summary>
-    /// Makes the allocator keep freed memory instead of returning it to the system. Software rendering allocates and frees memory in every
-    /// rendered frame. Without this setting, that would take 3 ms per frame.
+    /// Makes the allocator keep freed blocks below 128 KB instead of returning them to the system. Software rendering allocates and frees
+    /// memory in every rendered frame. Without this setting, that would take 3 ms per frame.
     /// </summary>
     public static void KeepMemory()
     {

@@ -88,7 +88,7 @@ public static class Resources
     internal static IEnumerable<(Bundle Bundle, string Path)> Find(string name, IEnumerable<Bundle> bundles) =>
         from bundle in bundles from folder in s_folders from path in bundle.Find(folder + name) select (bundle, path);
 
-    /// <summary>Returns the full paths of the built-in assets with this name.</summary>
+    /// <summary>Returns the full paths of the assets with this name in <see cref="Source"/>.</summary>
     public static IEnumerable<string> Find(string name) => Find(name, [Source]).Select(found => found.Path);
 
     /// <summary>Suffix for error messages about a file that exists but can't be loaded. The cause is logged separately.</summary>

@@ -18,7 +18,10 @@ public class Grid : Behaviour
     public float CellWidth { get; set; } = 200;
     public float CellHeight { get; set; } = 200;
 
-    /// <summary>The point of the grid that is placed at the object's position: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
+    /// <summary>
+    /// The point of the grid that is placed at the object's position: (0, 0) is the centre of the lower left cell, (1, 1) that of the upper
+    /// right one.
+    /// </summary>
     public Vector2 Pivot { get; set; } = new(0, 1);
 
     /// <summary>Whether children move smoothly to their new positions.</summary>

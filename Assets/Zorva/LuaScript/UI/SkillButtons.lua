@@ -6,7 +6,8 @@ local Key = Engine.Key
 
 local SKILLS = 3
 
--- The images or texts that represent keys. If several keys use the same skill, its button displays the key that comes first in this list.
+-- The images or texts that represent keys. A skill's button displays the first key in this list that uses the skill. Keys with the
+-- functions Tap1 to Tap3 don't count.
 local KEY_SIGNS = {
   { Key.MouseLeft, image = "MouseLeft" }, { Key.MouseRight, image = "MouseRight" }, { Key.Space, label = "Space" },
 }

@@ -24,7 +24,7 @@ public static class GameLog
     public static readonly bool[] s_aLogs = new bool[(int)GameLogType.Count];
 
     /// <summary>
-    /// For each log type, the ids of the skills, sockets or network messages to log. The dictionaries are used as sets, so their values
+    /// For each log type, the ids of the roles, sockets or network messages to log. The dictionaries are used as sets, so their values
     /// have no meaning. They are concurrent, because network threads read them while scripts change them.
     /// </summary>
     public static readonly ConcurrentDictionary<int, int>[] s_aLogFilters = new ConcurrentDictionary<int, int>[(int)GameLogType.Count];

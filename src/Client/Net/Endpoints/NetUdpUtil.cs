@@ -93,9 +93,7 @@ public sealed partial class NetUdpUtil : NetSocketUtil
         ClearErrors();
     }
 
-    /// <summary>
-    /// Passes the message to KCP immediately. The <see cref="NetStateType"/> doesn't matter, only the socket must be open.
-    /// </summary>
+    /// <summary>Passes the message to KCP immediately. The <see cref="NetStateType"/> doesn't matter.</summary>
     public override bool InsertSendPacket(byte _mainID, byte _subID, byte[]? _protoBuf, Packet_CallBack? callBack)
     {
         if (_socket == null) return false;

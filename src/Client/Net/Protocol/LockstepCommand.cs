@@ -6,7 +6,7 @@ public enum LockstepCommand
     LOCKSTEP_MAIN = 3,
 }
 
-/// <summary>The sub ids of battle messages. Ids from 150 on belong to pushes, which the server sends without a request.</summary>
+/// <summary>The sub ids of battle messages. Ids from 150 on belong to pushes, the server's messages that aren't matched to a request.</summary>
 public enum LockstepSubCommand
 {
     LOCKSTEP_SUB_LOCK_STEP_ACTION_NOTIFY = 1,

@@ -9,7 +9,7 @@ namespace com.quorvanel.zorva.protocol.game;
 /// </summary>
 public abstract class ProtocolMessage
 {
-    /// <summary>Received fields that this version doesn't know, still encoded. They are included when the message is forwarded.</summary>
+    /// <summary>Received fields that this version doesn't know, still encoded. They are included if the message is sent again.</summary>
     internal List<byte>? Unknown;
 }
 

@@ -12,7 +12,8 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
     public static int s_frameRun2Idle = 8;
 
     /// <summary>
-    /// Maps the names of skill animations to their state ids, which are used to find the animator layer of an animation. Filled by scripts.
+    /// Maps the names of skill animations to their state ids, which are used to find the animator layer of an animation. Empty unless a
+    /// player's script fills it.
     /// </summary>
     public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];
 

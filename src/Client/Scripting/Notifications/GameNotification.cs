@@ -18,7 +18,7 @@ public static class GameNotification
     // Sent during a battle or at its end.
     public const string C2L_SimulateFinish = "SimulateFinish"; // after every logic frame
     public const string C2L_QuitFight = "QuitFight";
-    public const string C2L_ReplayFight = "ReplayFight";
+    public const string C2L_ReplayFight = "ReplayFight"; // never sent
 
     // Sent while the client reconnects to a running battle. Only in online battles.
     public const string C2L_ReconnectSuccess = "C2L_ReconnectSuccess";
@@ -38,6 +38,6 @@ public static class GameNotification
     public const string C2L_RoleReviveClose = "RoleReviveClose";
     public const string C2L_RoleKillComplete = "C2L_RoleKillComplete"; // RoleID (the killer), RoleVictimID
     public const string C2L_RefreshStarPower = "RefreshStarPower"; // the player's role has used its star or delivered it to its base
-    public const string C2L_RoleStarCommit = "C2L_RoleStarCommit";
+    public const string C2L_RoleStarCommit = "C2L_RoleStarCommit"; // never sent: use the event RoleStarCommit
     public const string C2L_RoleStarCommitFlyAni = "C2L_RoleStarCommitFlyAni"; // RoleID
 }

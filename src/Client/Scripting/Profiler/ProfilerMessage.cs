@@ -8,8 +8,7 @@ namespace QVEngine.LuaProfiler;
 public sealed class ProtocolBufferException(string message) : Exception(message);
 
 /// <summary>
-/// Base class for the messages of the profiler connection. They differ from the messages of online battles in two ways: numeric fields are
-/// written even if they are 0, and unknown fields are discarded when a message is read.
+/// Base class for the messages of the profiler connection. Unlike the messages of online battles, they don't keep unknown fields.
 /// </summary>
 public abstract class ProfilerMessage<T> where T : ProfilerMessage<T>, new()
 {

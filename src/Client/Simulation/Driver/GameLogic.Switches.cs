@@ -23,7 +23,7 @@ public sealed partial class GameLogic
     /// <summary>Kept for scripts. The client doesn't use it.</summary>
     public static int s_logicBeginFrame;
 
-    /// <summary>Whether the player rejoined the battle with a new login, after restarting the client.</summary>
+    /// <summary>Whether the player is rejoining the battle from the lobby, rather than just reconnecting.</summary>
     public static bool s_relogin { get => Battle.Current.setup.relogin; set => Battle.Current.setup.relogin = value; }
 
     /// <summary>Set by scripts after a desync, so that the replay is uploaded for analysis at the end of the battle.</summary>

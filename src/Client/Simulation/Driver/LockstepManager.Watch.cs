@@ -41,7 +41,7 @@ public sealed partial class LockstepManager
 
     /// <summary>
     /// Returns a hash of the battle's state. It covers everything in the hash that clients compare, and also the most recent random number,
-    /// and each role's HP, energy and number of components.
+    /// and the HP, energy and number of components of each player and bot.
     /// </summary>
     private int StateOf(Battle battle)
     {

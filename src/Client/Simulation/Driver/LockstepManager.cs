@@ -136,10 +136,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
         return roles ^ foods ^ tools ^ stars ^ holes ^ bullets ^ framers;
     }
 
-    /// <summary>
-    /// Returns the state from which the hash is computed, as readable text. To find the cause of a desync, compare the texts of two
-    /// clients.
-    /// </summary>
+    /// <summary>Returns the battle's state as readable text. To find the cause of a desync, compare the texts of two clients.</summary>
     public string GetHashString()
     {
         Battle battle = Battle.Current;

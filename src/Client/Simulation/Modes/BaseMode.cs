@@ -76,7 +76,7 @@ public partial class BaseMode
     public virtual void RoleStartDeadHandler(Role role) { }
     public virtual void RoleEndDeadHandler(Role role) { }
 
-    /// <summary>Called when a script starts extra time, for example after a draw.</summary>
+    /// <summary>Called when a script sends <see cref="EventMessageType.MatchStartExtra"/>. This event doesn't extend the match itself.</summary>
     public virtual void MatchStartExtraHandler() { }
 
     /// <summary>Called when a role has delivered a star.</summary>

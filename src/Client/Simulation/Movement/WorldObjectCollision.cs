@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Handles the collisions of a moving object with the map. Runs as the last step of the object's logic frame, and corrects the next
-/// position that the earlier steps have computed.
+/// Handles the collisions of a moving object with the map. Runs at the end of <see cref="WorldObjectModel.Simulate"/>, and corrects the
+/// next position that the earlier steps have computed.
 /// </summary>
 public abstract partial class WorldObjectCollision
 {

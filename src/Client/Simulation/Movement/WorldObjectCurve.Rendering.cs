@@ -9,7 +9,10 @@ namespace Game;
 // Computes the rotation and height at which an object in flight is drawn. Also contains the height curve that the simulation uses.
 public partial class WorldObjectCurve
 {
-    /// <summary>The top of a jump is drawn at least this many units above its start and its end.</summary>
+    /// <summary>
+    /// When a role jumps onto a ledge, into a hole, or out of water or a hole, the top of the jump is drawn at least this many units above
+    /// its start and its end.
+    /// </summary>
     private const float Hop = 0.5f;
 
     private FixVec3 _lastPos;

@@ -54,7 +54,7 @@ public partial class WorldObjectModel
 
     public int swimFrames;
 
-    /// <summary>How far the object sees in grass, in cells. Used only by scripts.</summary>
+    /// <summary>How far the object sees in grass, in cells.</summary>
     public int visionInGrass = 1;
     public bool IsSquashed;
     public int squashDuration;
@@ -220,8 +220,8 @@ public partial class WorldObjectModel
     public virtual void InitTerrain() => RefreshTerrain();
 
     /// <summary>
-    /// Updates <see cref="terrainInfo"/> for the object's next position, and sets the target height to the height of the terrain there. The
-    /// target height stays unchanged during flights and forced movements.
+    /// Updates <see cref="terrainInfo"/> for the object's next position. If the object is on the ground, also sets the target height to the
+    /// height of the ground there.
     /// </summary>
     public void RefreshTerrain()
     {

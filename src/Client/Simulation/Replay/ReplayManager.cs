@@ -171,7 +171,7 @@ public sealed partial class ReplayManager
     /// <summary>Compares the simulated frame with the recorded one, and logs an error if they differ.</summary>
     public void CheckSum()
     {
-        // If the replay was recorded with other tables or by another build, differences are expected, so only log the first one.
+        // If the replay was recorded with other tables or by another build, differences are expected, so stop after the first different hash.
         if (HasOtherTables && _hasDesynced) return;
         if (frameCurrent == null) Error("ReplayManager.CheckSum: Current frame is null !");
         else if (frameReplay == null || frameReplay.frame != frameCurrent.frame) Error("ReplayManager.CheckSum: Replay frame is null !");

@@ -6,12 +6,15 @@ namespace Game;
 // The role's skills.
 public partial class Role
 {
-    /// <summary>The active skills, indexed by <see cref="SkillOpType"/>. The last slot is for the skill of a picked-up tool.</summary>
+    /// <summary>
+    /// The active skills, indexed by <see cref="SkillOpType"/>. Scripts can store a tool's skill in the last slot with
+    /// <see cref="SetSkillTool"/>.
+    /// </summary>
     public RoleSkill?[] skills = new RoleSkill?[5];
     public List<RoleSkillPassive> skillPassives = [];
     public List<int> skillPassiveIDs = [];
 
-    /// <summary>The skills of all tools in this game mode. The skill of the role's current tool is also in <see cref="skills"/>.</summary>
+    /// <summary>The skills of all tools in this game mode.</summary>
     public List<RoleSkillTool> skillTools = [];
     public Dictionary<int, RoleSkillTool> mapSkillTools = [];
 
@@ -59,7 +62,7 @@ public partial class Role
         }
     }
 
-    /// <summary>Returns the number of logic frames until all running skills of the role end, or int.MaxValue if that is unknown.</summary>
+    /// <summary>Returns the number of logic frames until all running active skills of the role end, or int.MaxValue if that is unknown.</summary>
     public int SkillFramesLeft()
     {
         int left = 0;

@@ -54,7 +54,7 @@ public partial class RoleModel
     public int AttrChargeRecoveryBonus { get; set; }
 
     public int AttrSkillDamageBonus { get; set; }
-    /// <summary>Percentage added to the damage that the role takes. If it is negative, the role takes less damage.</summary>
+    /// <summary>Percentage added to the damage that the role takes from skills. If it is negative, the role takes less damage.</summary>
     public int AttrHurtBonus { get; set; }
     /// <summary>
     /// The approximate chance, in percent, that an active skill doesn't change the role's HP. Even at 0, the chance is about 1%.

@@ -77,7 +77,9 @@ public partial class RoleModel
         }
     }
 
-    /// <summary>If the role has respawned in water, makes it jump to the nearest shore.</summary>
+    /// <summary>
+    /// If the role is swimming, makes it jump to the nearest shore. Has no effect after a respawn, because roles stop swimming when they die.
+    /// </summary>
     public void OutWater()
     {
         if (!HasState(StateType.Water)) return;

@@ -45,7 +45,7 @@ public partial class RoleModel
     internal static bool[] NewSwitches()
     {
         bool[] enabled = new bool[(int)Count];
-        // Always enable these two events. Scripts raise them, and may first check whether they are enabled.
+        // The game never raises these two events. They are enabled for players' scripts, which may check this before they raise them.
         enabled[(int)RoleStartStar] = enabled[(int)RoleEndStar] = true;
         foreach (StateRow row in StateTable.Rows.Values)
         {

@@ -3,8 +3,8 @@ namespace Game;
 // States that don't restrict what a role can do. They change how it looks, or how skills treat it.
 
 /// <summary>
-/// Hides the role from other players and from skills that select their target automatically. If the role has several such states, other
-/// players see it again when the first of them ends.
+/// Hides the role from other players and bots, and from actions and bullets that choose their own target. If the role has several such
+/// states, other players see it again when the first of them ends.
 /// </summary>
 public sealed class EffectInvisibleState() : BaseEffectState(EffectStateType.EffectInvisibleState)
 {

@@ -2,7 +2,8 @@ using QVEngine.LuaType;
 
 namespace Game;
 
-// Handles requests from scripts to start extra time, to prepare the status displays of roles, to stop the simulation, and to end the battle.
+// Handles requests from scripts to remove all stars for extra time, to prepare the status displays of roles, to stop the simulation, and to
+// end the battle.
 public static partial class EventHandler
 {
     private static void AddBattleFlow()
