@@ -13,7 +13,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
 
     /// <summary>
     /// Maps the names of skill animations to their state ids, which are used to find the animator layer of an animation. Empty unless a
-    /// player's script fills it.
+    /// modder's script fills it.
     /// </summary>
     public static readonly Dictionary<string, int> s_animRoleSkillNameHash = [];
 

@@ -45,7 +45,7 @@ public partial class RoleModel
     internal static bool[] NewSwitches()
     {
         bool[] enabled = new bool[(int)Count];
-        // The game never raises these two events. They are enabled for players' scripts, which may check this before they raise them.
+        // The game never raises these two events, but modders' scripts may, and may first check whether they are enabled.
         enabled[(int)RoleStartStar] = enabled[(int)RoleEndStar] = true;
         foreach (StateRow row in StateTable.Rows.Values)
         {
