@@ -102,8 +102,8 @@ public sealed partial class LockstepManager(ReplayManager replay)
             replayManager.Simulate(frame);
             return;
         }
-        ReplayFrame? last = frame > 0 && frame % HashFrames == 0 ? replayManager.GetFrame(frame - 1) : null;
-        simulation.Simulate(last?.hash ?? 0, last != null);
+        bool sendsHash = frame > 0 && frame % HashFrames == 0;
+        simulation.Simulate(sendsHash ? hash : 0, sendsHash);
     }
 
     private void Record()

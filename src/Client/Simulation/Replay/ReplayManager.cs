@@ -76,28 +76,13 @@ public sealed partial class ReplayManager
             frameCurrent.frame = frame;
         }
         if (replay) frameReplay = GetFrame(frame);
-        else FillGap(frame);
         return frameCurrent;
-    }
-
-    /// <summary>
-    /// Adds records for frames that weren't simulated, because the time was up until a script granted extra time. Frames are found by their
-    /// index, so none may be missing.
-    /// </summary>
-    private void FillGap(int frame)
-    {
-        while (listFrames.Count > 0 && listFrames.Count < frame)
-        {
-            ReplayFrame missing = getFrame();
-            (missing.frame, missing.hash) = (listFrames.Count, listFrames[^1].hash);
-            listFrames.Add(missing);
-        }
     }
 
     public void EndRecord(int frame, bool replay)
     {
         if (frameCurrent == null) return;
-        if (!replay) listFrames.Add(frameCurrent);
+        if (!replay) Add(frameCurrent);
         else
         {
             // During playback, the new record was only needed to compare it with the replay. Reuse it for the next frame.
@@ -105,6 +90,16 @@ public sealed partial class ReplayManager
             poolFrees.Add(frameCurrent);
             frameCurrent = null;
         }
+    }
+
+    /// <summary>
+    /// Adds a frame to the recording. If a script grants extra time when the time is up, one frame isn't simulated. Adds an empty record for
+    /// it, because frames are found by their index.
+    /// </summary>
+    internal void Add(ReplayFrame record)
+    {
+        if (record.frame == listFrames.Count + 1) listFrames.Add(new() { frame = listFrames.Count });
+        listFrames.Add(record);
     }
 
     public ReplayFrame? GetFrame(int frame) => frame >= 0 && frame < listFrames.Count ? listFrames[frame] : null;

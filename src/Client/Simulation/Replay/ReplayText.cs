@@ -138,7 +138,7 @@ internal static class ReplayText
                 entry.Set?.Invoke(replay.info, value);
             }
             for (int players = Int(Value(Next())); players > 0; players--) replay.info.list.Add(ReadPlayer(Next()));
-            for (int frames = Int(Value(Next())); frames > 0; frames--) ReadFrame(Next(), replay.getFrame(), replay.listFrames);
+            for (int frames = Int(Value(Next())); frames > 0; frames--) replay.Add(ReadFrame(Next(), replay.getFrame()));
             if (text.ReadLine() is { } version) replay.info.battleVersion = Int(Value(version));
         }
         catch (Exception e) when (e is FormatException or OverflowException && e is not OtherVersion)
@@ -172,7 +172,7 @@ internal static class ReplayText
         return new() { id = Int(Value(items[0])), cfg_id = Int(Value(items[1])), name = Value(items[2]), team_id = Int(Value(items[3])), isPlayer = bool.Parse(Value(items[4])) };
     }
 
-    private static void ReadFrame(ReadOnlySpan<char> line, ReplayFrame frame, List<ReplayFrame> frames)
+    private static ReplayFrame ReadFrame(ReadOnlySpan<char> line, ReplayFrame frame)
     {
         Span<int> head = stackalloc int[3];
         List<int> numbers = frame.framers;
@@ -185,7 +185,7 @@ internal static class ReplayText
         Counted(frame.randoms, Cut(ref line, ','), "[rd");
         Counted(frame.framers, Cut(ref line, ','), "[fr");
         while (line.Length > 0) (frame.data ??= []).Add(ReadActions(Cut(ref line, ',')));
-        frames.Add(frame);
+        return frame;
     }
 
     /// <summary>Parses the numbers of an entry. Returns the first one, and stores the others in the list.</summary>

@@ -16,7 +16,8 @@ public sealed class ExtraTimeTests : IDisposable
         end)
         """;
 
-    // Extends the battle when the time is up, instead of ending it. The logic frame in which this happens isn't simulated.
+    // Extends the battle when the time is up, instead of ending it, as a changed Battle.lua could do. The logic frame in which this happens
+    // isn't simulated.
     private const string Late = """
         local Signals = require 'Signals'
         local send = Signals.send
@@ -34,7 +35,7 @@ public sealed class ExtraTimeTests : IDisposable
     /// <summary>Starts a short battle. The returned dictionary receives the state hashes that the client sends.</summary>
     private Dictionary<int, int> Begin()
     {
-        _game.Run("local match = Game.GameMain.s_gameConfig.matchMetas:Get(1) match.total_frame, match.extra_frame = 150, 300");
+        _game.Run("local match = Game.GameMain.s_gameConfig.matchMetas:Get(1) match.total_frame, match.extra_frame = 208, 300");
         _game.Begin();
         Dictionary<int, int> sent = [];
         GameLogic.s_lockstep.simulation.send = notify =>
@@ -50,14 +51,16 @@ public sealed class ExtraTimeTests : IDisposable
         return $"{_game.Get("results.frames")} frames, hash {_game.Get("results.hash")}";
     }
 
-    [Theory, InlineData(Early), InlineData(Late)]
-    public void A_replay_of_a_battle_with_extra_time_takes_the_same_course(string script)
+    /// <param name="isOld">Whether the frame that isn't simulated is missing from the recording, as in earlier versions.</param>
+    [Theory, InlineData(Early, false), InlineData(Late, false), InlineData(Late, true)]
+    public void A_replay_of_a_battle_with_extra_time_takes_the_same_course(string script, bool isOld)
     {
         _game.Run(script);
         Begin();
         GameRun.Push(500);
+        if (isOld) GameLogic.s_lockstep.replayManager.listFrames.RemoveAt(194);
         string there = Results();
-        Assert.StartsWith("436 frames", there);
+        Assert.StartsWith("494 frames", there);
         using LogLines log = new();
         _game.Run("results = nil assert(Battle.replay(nil, { speed = 30, ended = function(r) results = r end }))");
         Assert.Equal(there, Results());
