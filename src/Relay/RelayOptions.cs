@@ -25,7 +25,7 @@ internal sealed record RelayOptions
                            speed of battles
           --seed N         seed for the battles' random numbers
           --uploads DIR    folder for the replays that clients upload after a desync
-                           (default: uploads)
+                           (default: uploads, in the project's folder)
           --help           show this text
 
         Commands while the relay is running, one per line:
