@@ -53,7 +53,7 @@ public sealed class PlayTests : IDisposable
     public void The_Return_key_starts_a_battle_from_the_menu_or_from_the_results()
     {
         Begin(Key.Enter);
-        Assert.Equal("Move with W A S D", Text("hint"));
+        Assert.Equal("Move with W A S D or the arrow keys", Text("hint"));
         Assert.StartsWith("02:5", Text("clock"));
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         _game.Until(() => Shows("Results"));

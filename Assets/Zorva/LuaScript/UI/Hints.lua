@@ -31,7 +31,7 @@ local function is_in_poison() return GameLogic.s_match:GetPoisionManager():Check
 local HINTS = {
   { text = "Swim ashore before you drown", danger = is_drowning },
   { text = "Get out of the poison", kind = "last_one", danger = is_in_poison },
-  { name = "Run", text = "Move with W A S D", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
+  { name = "Run", text = "Move with W A S D or the arrow keys", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
   { name = "Fight", text = "Aim with the mouse and attack with its buttons", can_do = can_fight, is_done = fights },
   { name = "Carry", text = "Your star is full: carry it into the blue light", kind = "stars", can_do = has_full_star },
   { name = "Collect", text = "Collect small stars: they fill the big one over your head", kind = "stars", is_done = has_full_star },
