@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Diagnostics;
 using System.Globalization;
 using System.IO;
@@ -23,6 +24,11 @@ internal static partial class BattleSeries
         int match = Number(0, 1), number = Number(1, 10), first = Number(2, 1);
         string lineUp = arguments.Length > 3 ? arguments[3] : LineUp;
         EngineLog.Output = TextWriter.Null;
+        HashSet<string> errors = [];
+        EngineLog.Written += (kind, text, _) =>
+        {
+            if (kind is LogKind.Error or LogKind.Exception && errors.Add(text)) Console.Error.WriteLine(text);
+        };
         using GameRun game = new();
         Battle.Current.setup.withoutViews = true;
         game.Run("Battle = require 'Battle'");

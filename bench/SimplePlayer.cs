@@ -17,7 +17,8 @@ internal sealed class SimplePlayer
     /// <summary>Sends the actions for the next logic frame.</summary>
     public void Act()
     {
-        if (GameLogic.s_roles.player is not { model: { Alive: true } model } role) return;
+        // In battles between bots, this is the first bot.
+        if (GameLogic.s_roles.player is not { model: { Alive: true } model } role || !role.IsPlayer()) return;
         FixVec3 here = model.coord;
         Role? enemy = Nearest(here, GameLogic.s_roles.All(), other => other.model.Alive && other.model.TeamID != model.TeamID);
         LockstepLockStepActionNotify notify = new();
