@@ -40,4 +40,4 @@ else
     Console.Error.WriteLine($"Unknown benchmark \"{args[0]}\". docs/measuring.md lists them all{NearestName.Offer(args[0], words.Keys)}");
     return 2;
 }
-return 0;
+return Environment.ExitCode;
