@@ -52,28 +52,88 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
 
     /// <summary>Runs the samples in the order of the page, because some build on earlier ones.</summary>
     [Fact]
-    public void Every_script_sample_in_the_docs_runs()
+    public void Every_script_sample_in_the_docs_does_what_the_text_says()
     {
+        using RelayRun relay = new();
         using GameRun game = new();
         using LogLines log = new();
-        game.Run("local net, address, port = Game.NetTcpUtil(), '127.0.0.1', 9\n" + string.Join('\n', Samples("lua", "scripts.md").Select(AsStatement)));
+        game.Run($"local net, address, port = Zorva.Engine.SceneObject('net'):Add(Game.NetTcpUtil), '127.0.0.1', {relay.Port}\n"
+            + string.Join('\n', Samples("lua", "scripts.md").Select(AsStatement))
+            + "\nspinner = slime assert(found and gold and slime.Transform.LocalPosition.X == 20)");
+        relay.Line("Ann joined");
         game.Frames(5);
+        game.Run("assert(spinner.Transform.LocalEuler.Y ~= 0)");
 
-        // One of the docs' sample scripts heals the player after a kill. Another one shows a screen during a battle.
-        Role role = game.Begin("1p-2s").roles.player!;
-        role.AddHP(-300, null);
-        int hp = role.model.Hp;
-        GameMain.s_eventManager.Send(EventMessageType.RoleKillComplete, new() { [EventKey.RoleAttackerID] = role.id });
-        Assert.Equal((hp + 200, true), (role.model.Hp, Scene.Find("UIRoot/Feats").Exists()));
+        // A screen that replaces the menu until the player presses Escape.
+        game.Run("entry.run()");
+        Assert.Equal((true, false), (Shows("Shop"), Shows("MainMenu")));
+        ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Escape));
+        game.Frames(2);
+        Assert.Equal((false, true), (Shows("Shop"), Shows("MainMenu")));
+
+        // Rules for kills and for entering grass, and a screen that counts the kills.
+        RoleManager roles = game.Begin("1p-2s").roles;
+        Role player = roles.player!;
+        player.AddHP(-300, null);
+        int hp = player.model.Hp;
+        for (int i = 0; i < 2; i++) GameMain.s_eventManager.Send(EventMessageType.RoleEnterGrass, new() { [EventKey.RoleID] = player.id });
+        Assert.Equal(hp + 10 + 20, player.model.Hp);
+        roles.Get(2)!.AddHP(-10000, new() { [EventKey.RoleAttackerID] = player.id });
+        GameRun.Push();
+        Assert.Equal((hp + 230, "Kills: 1"), (player.model.Hp, Scene.FindAny("count")!.Get<Label>()!.Text));
+        Assert.Contains("2", log);
         game.Run("Battle.leave()");
         game.Frames(2);
-        Assert.False(Scene.Find("UIRoot/Feats").Exists());
+        Assert.False(Shows("Feats"));
         Assert.False(log.Exists(line => line.Contains("DoString:") || line.Contains("rror")), string.Join('\n', log));
     }
 
-    /// <summary>Wraps modules and table entries in a statement, so that all samples can run in one script.</summary>
-    private static string AsStatement(string sample) =>
-        sample.StartsWith('{') ? $"local _ = {{ {sample} }}" : sample.Contains("\nreturn ") ? $"local _ = (function()\n{sample}\nend)()" : sample;
+    private static bool Shows(string screen) => Scene.Find("UIRoot/" + screen).Exists();
+
+    /// <summary>A client that reconnects gets some events later than the others, and replays start without a menu.</summary>
+    [Fact]
+    public void The_rules_example_in_the_docs_keeps_reconnecting_clients_and_replays_in_sync()
+    {
+        const int Frames = 900;
+        using GameRun game = new();
+        game.Run(Samples("lua", "scripts.md").Single(sample => sample.Contains("RoleEnterGrass")));
+        int visits = 0;
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEnterGrass, _ => visits++, false);
+
+        Begin("false");
+        GameRun.Push(Frames);
+        (int, string) expected = Now();
+        Assert.InRange(expected.Item1, 10, 1000);
+        GameRun.Push();
+        game.Run("Game.GameLogic.s_lockstep.replayManager:SaveReplay()");
+
+        Begin("true");
+        MissedFrames.Open(Frames - 1);
+        GameMain.s_gameLogic.StartReconnect(false);
+        game.Until(() => !GameLogic.s_reconnect);
+        Assert.Equal(expected, Now());
+
+        game.Run($"Game.GameLogic.s_replayDirectToEnable, Game.GameLogic.s_replayDirectToFrame = true, {Frames} assert(Battle.replay())");
+        game.Until(() => GameLogic.s_replayPause);
+        Assert.Equal(expected, Now());
+
+        void Begin(string isBack)
+        {
+            game.Run($"Battle = require 'Battle' Battle.start {{ match = 1, seed = 42, lineUp = '1p-2r-3a-1g-2t-3a', kind = 'tcp', isBack = {isBack}, run = function() end }}");
+            game.Until(GameMain.s_gameLogic.IsLogicEnable);
+        }
+
+        (int, string) Now()
+        {
+            (int, string) now = (visits, GameLogic.s_lockstep.GetHashString());
+            visits = 0;
+            return now;
+        }
+    }
+
+    /// <summary>Converts a sample to a statement, so that all can run in one script. The only module becomes UI.Shop, and the only table row the variable "entry".</summary>
+    private static string AsStatement(string sample) => sample.StartsWith('{') ? $"entry = {sample.TrimEnd().TrimEnd(',')}"
+        : sample.Contains("\nreturn ") ? $"package.preload['UI.Shop'] = function()\n{sample}\nend" : sample;
 
     [Fact]
     public async Task Every_component_sample_in_the_docs_compiles()

@@ -64,7 +64,7 @@ public enum EventMessageType
     RoleEndDead,
     RoleStartRevive,
     RoleEndRevive,
-    RoleStartScale,
+    RoleStartScale, // This event and the next one only occur if a script starts the state Scale.
     RoleEndScale,
     RoleStartCatch,
     RoleEndCatch,
@@ -77,7 +77,7 @@ public enum EventMessageType
     RoleEndLockTarget,
     RoleStartDrowning,
     RoleEndDrowning,
-    RoleStartStar,
+    RoleStartStar, // Only scripts send this event and the next one.
     RoleEndStar,
     RoleStartFly,
     RoleEndFly,
