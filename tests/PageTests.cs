@@ -136,18 +136,23 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         : sample.Contains("\nreturn ") ? $"package.preload['UI.Shop'] = function()\n{sample}\nend" : sample;
 
     [Fact]
-    public async Task Every_component_sample_in_the_docs_compiles()
+    public async Task The_component_sample_in_the_docs_rotates_its_object()
     {
-        // Compile the samples outside the test project: it can access the engine's internal members, but modders' components can't.
+        // Compile the sample outside the test project: it can access the engine's internal members, but modders' components can't.
         string runtime = RuntimeEnvironment.GetRuntimeDirectory(), dotnet = Path.GetFullPath(runtime + "/../../..");
         string compiler = Directory.GetDirectories(dotnet + "/sdk", "10.*").Max() + "/Roslyn/bincore/csc.dll", file = content.Root + "/Sample.cs";
         string known = string.Concat(new[] { "System.Runtime", "System.Private.CoreLib", "System.Numerics.Vectors" }.Select(name => $" -r:{runtime}/{name}.dll"));
-        foreach (string sample in Samples("csharp"))
-        {
-            File.WriteAllText(file, sample);
-            using Process build = Process.Start(new ProcessStartInfo(dotnet + "/dotnet", $"exec {compiler} -nologo -nostdlib -t:library -out:{file}.dll{known} -r:\"{typeof(Behaviour).Assembly.Location}\" {file}") { RedirectStandardOutput = true })!;
-            Assert.Empty(await build.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken));
-        }
+        File.WriteAllText(file, Assert.Single(Samples("csharp")));
+        using Process build = Process.Start(new ProcessStartInfo(dotnet + "/dotnet", $"exec {compiler} -nologo -nostdlib -t:library -out:{file}.dll{known} -r:\"{typeof(Behaviour).Assembly.Location}\" {file}") { RedirectStandardOutput = true })!;
+        Assert.Empty(await build.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken));
+
+        using EngineLoop loop = new(new NullBackend(), new EngineOptions());
+        SceneObject holder = new("holder");
+        holder.Add(Assembly.Load(File.ReadAllBytes(file + ".dll")).GetExportedTypes()[0]);
+        loop.Step(0.1f);
+        float before = holder.Transform.LocalEuler.Y;
+        loop.Step(0.1f);
+        Assert.Equal(9, holder.Transform.LocalEuler.Y - before, 0.01);
     }
 
     [Fact]
