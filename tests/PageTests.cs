@@ -92,11 +92,18 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
 
     /// <summary>A client that reconnects gets some events later than the others, and replays start without a menu.</summary>
     [Fact]
-    public void The_rules_example_in_the_docs_keeps_reconnecting_clients_and_replays_in_sync()
+    public void Rules_written_as_in_the_docs_keep_reconnecting_clients_and_replays_in_sync()
     {
         const int Frames = 900;
         using GameRun game = new();
+        using LogLines log = new();
         game.Run(Samples("lua", "scripts.md").Single(sample => sample.Contains("RoleEnterGrass")));
+        // The page also allows these two places, and these random numbers.
+        game.Run("""
+            local function change() Game.GameLogic.s_roles:Get(1):AddHP(Game.MathUtil.Random(-6, 6, 0, 0, 0)) end
+            Game.GameMain.s_eventManager:AddEventListener(Game.EventMessageType.Skill_1_Use, change, false)
+            require("Signals").on("SimulateFinish", change)
+            """);
         int visits = 0;
         GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEnterGrass, _ => visits++, false);
 
@@ -116,6 +123,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         game.Run($"Game.GameLogic.s_replayDirectToEnable, Game.GameLogic.s_replayDirectToFrame = true, {Frames} assert(Battle.replay())");
         game.Until(() => GameLogic.s_replayPause);
         Assert.Equal(expected, Now());
+        Assert.DoesNotContain(log, line => line.Contains("DoString:"));
 
         void Begin(string isBack)
         {
