@@ -12,10 +12,13 @@ public abstract class Behaviour : Component
     /// <summary>Called once, before the first per-frame hook. Adding the component doesn't call it immediately.</summary>
     protected internal virtual void OnStart() { }
 
+    /// <summary>Called before <see cref="OnUpdate"/>, once for each <see cref="Time.FixedStep"/> that has passed.</summary>
     protected internal virtual void OnFixedUpdate() { }
 
+    /// <summary>Called once per rendered frame.</summary>
     protected internal virtual void OnUpdate() { }
 
+    /// <summary>Called once per rendered frame, after all animations.</summary>
     protected internal virtual void OnLateUpdate() { }
 
     /// <summary>Called for every event of the immediate-mode GUI, so possibly several times per frame.</summary>
