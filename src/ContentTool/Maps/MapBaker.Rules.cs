@@ -17,7 +17,7 @@ public sealed partial class MapBaker
     // How far roles jump when they leave water or a hole, in hundredths of a unit.
     private static readonly int s_jumpOutOfWater = Hundredths(LogicConst.g_jumpRaw), s_jumpOutOfHole = Hundredths(LogicConst.g_holeRaw);
 
-    // Roles are at (1, 1) until they get a spawn point, and are moved to (12, 3) if they get stuck in obstacles.
+    // Roles are at (1, 1) until they get a spawn point, and are moved to (12, 3) if they get stuck while they grow.
     private static readonly (Fix X, Fix Z)[] s_fallbackPositions = [(1, 1), (12, 3)];
 
     private RoleMeta? LargestRole => _tables.roleMetas.All().MaxBy(static role => role.radius.Raw);
