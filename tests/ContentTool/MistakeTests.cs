@@ -121,6 +121,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
     [InlineData("LuaScript/Config/Roles/Mage.lua", "return {", "while true do P.slow(20, 30) end\nreturn {", "LuaScript/Config/Roles/Mage.lua:#: infinite loop: look for it here, or in a function that this line calls")]
     [InlineData("LuaScript/Config/Roles/Witch.lua", "", "return {}", "LuaScript/Config/Roles/Witch.lua: is never loaded: list \"Roles.Witch\" in Config/Tables.lua, or delete the file")]
     [InlineData("LuaScript/Config/Roles/Mage.lua", "cd = 150", "cd = 5000", "LuaScript/Config/Roles/Mage.lua:@: skills[id 1302]: cd: is in logic frames, 15 per second: 5000 is 333 seconds")]
+    [InlineData("LuaScript/Config/Roles/Slime.lua", "\"RoleDamageHP\"", "\"RoleInitComplete\"", "LuaScript/Config/Roles/Slime.lua:@: passives[id 2901]: events: RoleInitComplete doesn't start skills of neutral creatures: use RoleGenerateComplete, which occurs when they spawn")]
 
     // Scripts.
     [InlineData("LuaScript/Battle (copy).lua", "", "return {}", "LuaScript/Battle (copy).lua: no script requires this copy, but players without it can't join your battles: delete it, or move it out of LuaScript")]

@@ -136,6 +136,8 @@ public sealed partial class ConfigCheck
             }
             foreach (SkillBaseMeta skill in buttons.Concat<SkillBaseMeta>(role.passive_skill.Select(config.skillPassiveMetas.Get).OfType<SkillPassiveMeta>()))
             {
+                bool waits = skill.events.Contains(nameof(EventMessageType.RoleInitComplete)) && !skill.events.Contains(nameof(EventMessageType.RoleGenerateComplete));
+                Warn(waits && role is not SummonMeta && buttons.Count == 0, skill, "events: RoleInitComplete doesn't start skills of neutral creatures: use RoleGenerateComplete, which occurs when they spawn");
                 bool calls = skill.actions.Exists(action => action.effects.Exists(effect => effect is SummonEffectMeta));
                 Warn(role is SummonMeta && calls, skill, $"actions: {role.name} is a summoned creature and can't summon others");
                 Warn(skill.energy > role.energy_max, skill, $"energy: the skill costs {skill.energy}, but {role.name} has at most {role.energy_max} (energy_max)");
