@@ -13,7 +13,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Every sample and command in the README and docs must work as shown. For tables see <see cref="TableSampleTests"/>.</summary>
+/// <summary>Every sample and command in the README and docs must work as shown. <see cref="TableSampleTests"/> and <see cref="ContentSampleTests"/> also try some of them in battles.</summary>
 public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
 {
     // Placeholders in the commands of the docs, and the values that the test uses instead.
@@ -23,11 +23,11 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
 
     private static readonly string s_root = Path.GetDirectoryName(Folders.ApplicationData)!;
 
-    private static IEnumerable<string> Pages(string name = "*.md") =>
+    internal static IEnumerable<string> Pages(string name = "*.md") =>
         Directory.EnumerateFiles(s_root + "/docs", name).Concat(Directory.EnumerateFiles(s_root, name)).Select(File.ReadAllText);
 
     /// <summary>Returns the code blocks that are marked with the given language, as in "```lua".</summary>
-    private static IEnumerable<string> Samples(string language, string page = "*.md") =>
+    internal static IEnumerable<string> Samples(string language, string page = "*.md") =>
         Pages(page).SelectMany(text => Sample().Matches(text)).Where(found => found.Groups[1].Value == language).Select(found => found.Groups[2].Value);
 
     [Fact]
@@ -139,7 +139,10 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         }
     }
 
-    /// <summary>Converts a sample to a statement, so that all can run in one script. The only module becomes UI.Shop, and the only table row the variable "entry".</summary>
+    /// <summary>
+    /// Converts a sample to a statement, so that all can run in one script. The only module becomes UI.Shop, and the only table row the
+    /// variable "entry".
+    /// </summary>
     private static string AsStatement(string sample) => sample.StartsWith('{') ? $"entry = {sample.TrimEnd().TrimEnd(',')}"
         : sample.Contains("\nreturn ") ? $"package.preload['UI.Shop'] = function()\n{sample}\nend" : sample;
 

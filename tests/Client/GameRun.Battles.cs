@@ -37,6 +37,20 @@ internal sealed partial class GameRun
         return GameLogic.s_lockstep.hash;
     }
 
+    /// <summary>Runs logic frames without actions of players.</summary>
+    public static void Wait(int count)
+    {
+        for (int i = 0; i < count; i++) Push([]);
+    }
+
+    /// <summary>Runs a logic frame in which the player uses a skill. By default, the skill aims automatically.</summary>
+    public static void Use(ActionType skill, SkillOpJoystickType aim = SkillOpJoystickType.Fix, int direction = -1, int length = -1)
+    {
+        FightPlayerAction player = new() { roleIndex = 1 };
+        player.actions.Add(Table.Action(skill, (int)aim, direction, length, 0));
+        Push([player]);
+    }
+
     /// <summary>Returns the numbers on the result cards: each role's delivered, gained and lost stars, its kills and deaths.</summary>
     public string Cards()
     {

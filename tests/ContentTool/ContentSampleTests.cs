@@ -14,7 +14,7 @@ public sealed class ContentSampleTests : IClassFixture<ContentSampleTests.Mod>, 
 {
     private readonly GameRun _game;
 
-    public ContentSampleTests(Mod mod) => _game = new(mod.Content.Root);
+    public ContentSampleTests(Mod mod) => _game = new(mod.Root);
 
     public void Dispose() => _game.Dispose();
 
@@ -24,7 +24,7 @@ public sealed class ContentSampleTests : IClassFixture<ContentSampleTests.Mod>, 
     {
         _game.Begin("3p-1s");
         // The countdown before the battle.
-        for (int i = 0; i < 50; i++) GameRun.Push([]);
+        GameRun.Wait(50);
         // Render a frame, because views skip the effects of logic frames that they are far behind.
         _game.Frames(1);
     }
@@ -34,9 +34,7 @@ public sealed class ContentSampleTests : IClassFixture<ContentSampleTests.Mod>, 
     {
         for (int i = 0; i < 30 && !until(); i++)
         {
-            FightPlayerAction player = new() { roleIndex = 1 };
-            player.actions.Add(Table.Action(skill, (int)SkillOpJoystickType.Fix, -1, -1, 0));
-            GameRun.Push([player]);
+            GameRun.Use(skill);
             _game.Frames(2);
         }
         return until();
@@ -76,32 +74,26 @@ public sealed class ContentSampleTests : IClassFixture<ContentSampleTests.Mod>, 
         Battle battle = _game.Begin("1a-2a-3a-1a-2a-3a");
         int[] delivered = new int[2];
         GameMain.s_eventManager.AddEventListener(EventMessageType.RoleStarCommit, data => delivered[GameLogic.s_roles.Get(data!.GetInt(EventKey.RoleID))!.model.TeamID]++, false);
-        for (int i = 0; i < 2700 && delivered.Contains(0); i++) GameRun.Push([]);
+        for (int i = 0; i < 2700 && delivered.Contains(0); i++) GameRun.Wait(1);
         Assert.DoesNotContain(0, delivered);
         Assert.Equal("Map2", battle.match.matchMeta.env_name);
     }
 
     /// <summary>A copy of the game's content in which the mage, its bullet and the star battle use the page's examples.</summary>
-    public sealed class Mod : IDisposable
+    public sealed class Mod : MistakeTests.Copy
     {
-        public MistakeTests.Copy Content { get; } = new();
-
         public Mod()
         {
-            string page = File.ReadAllText(Folders.ApplicationData + "/../docs/content.md");
-            string Sample(string language, string start) =>
-                Assert.Single(Regex.Matches(page, $"^```{language}\n({start}.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline)).Groups[1].Value;
+            static string Sample(string language, string start = "") => PageTests.Samples(language, "content.md").Single(sample => sample.StartsWith(start));
 
-            string assets = Content.Root + "/Assets/Zorva/";
-            File.WriteAllText(assets + "Art/Animation/Mage.controller", Sample("controller", "") + "state Attack_03 Art/Animation/Mage/Attack_03.clip\n");
+            string assets = Root + "/Assets/Zorva/";
+            File.WriteAllText(assets + "Art/Animation/Mage.controller", Sample("controller") + "state Attack_03 Art/Animation/Mage/Attack_03.clip\n");
             File.WriteAllText(assets + "Prefab/Gfx/Character/Mage_Cast.prefab", Sample("prefab", "ParticleSystem"));
-            File.WriteAllText(assets + "Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", Sample("asset", ""));
-            File.WriteAllText(assets + "Map/Map2.map", Sample("map", ""));
+            File.WriteAllText(assets + "Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", Sample("asset"));
+            File.WriteAllText(assets + "Map/Map2.map", Sample("map"));
             string match = assets + "LuaScript/Config/Modes/Stars.lua";
-            File.WriteAllText(match, File.ReadAllText(match).Replace("env_name = \"Map1\"", Assert.Single(Regex.Matches(page, "`(env_name = .*?)`")).Groups[1].Value));
-            Content.ExpectRight();
+            File.WriteAllText(match, File.ReadAllText(match).Replace("env_name = \"Map1\"", Assert.Single(Regex.Matches(PageTests.Pages("content.md").Single(), "`(env_name = .*?)`")).Groups[1].Value));
+            ExpectRight();
         }
-
-        public void Dispose() => Content.Dispose();
     }
 }

@@ -233,7 +233,7 @@ public sealed class MistakeTests(MistakeTests.Copy content) : IClassFixture<Mist
         edited.ExpectRight();
     }
 
-    public sealed class Copy : IDisposable
+    public class Copy : IDisposable
     {
         public string Root { get; } = Directory.CreateTempSubdirectory("zorva-content-").FullName;
 

@@ -18,9 +18,10 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     [Fact]
     public void Whirl_hits_all_enemies_around_the_role()
     {
-        using GameRun game = new(mod.Content.Root);
+        using GameRun game = new(mod.Root);
         Role[] enemies = Begin(game, "1p-2s-3s-1s", (1, 0), (-1, 1), (0, -4));
-        Push(15, ActionType.Skill3Use);
+        GameRun.Use(ActionType.Skill3Use);
+        GameRun.Wait(15);
         Assert.Equal([-110, -110, 0], enemies.Select(Lost));
         Assert.Equal(2, Player.model.MaxEnergy - Player.model.Energy);
     }
@@ -28,9 +29,10 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     [Fact]
     public void Summoned_wolf_bites_enemies_until_its_lifetime_is_over()
     {
-        using GameRun game = new(mod.Content.Root);
+        using GameRun game = new(mod.Root);
         Role[] enemies = Begin(game, "3p-1s", (3, 0));
-        Push(200, ActionType.Skill3Use, SkillOpJoystickType.Free, 0, 300);
+        GameRun.Use(ActionType.Skill3Use, SkillOpJoystickType.Free, direction: 0, length: 300);
+        GameRun.Wait(200);
         Assert.Equal(-400, Lost(enemies[0]));
         Assert.Equal(0, Lost(Player));
     }
@@ -38,35 +40,35 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     [Fact]
     public void Boar_attacks_roles_that_come_near_until_it_is_killed()
     {
-        using GameRun game = new(mod.Content.Root);
+        using GameRun game = new(mod.Root);
         Role[] others = Begin(game, "1p-1s", (1, 0));
         Neutral boar = Battle.Current.roles.All().OfType<Neutral>().First();
         foreach (Role role in others.Append(Player)) role.ChangePos(boar.model.Coord + new FixVec3(1, 0, 0));
-        Push(42);
+        GameRun.Wait(42);
         Assert.Equal((-120, -120), (Lost(Player), Lost(others[0])));
         boar.AddHP(-10000, null);
-        Push(42);
+        GameRun.Wait(42);
         Assert.Equal(-120, Lost(Player));
     }
 
     [Fact]
     public void Mushroom_makes_a_role_run_faster()
     {
-        using GameRun game = new(mod.Content.Root);
+        using GameRun game = new(mod.Root);
         Begin(game, "1p-1s");
         Food mushroom = Battle.Current.foods.All().First(food => food.model.meta.name == "Mushroom");
         // Roles only eat what is in front of them.
         Player.ChangePos(mushroom.model.Coord - Player.model.Facing.Normalize() * Fix.Ratio(1, 2));
-        Push(10);
+        GameRun.Wait(10);
         Assert.Equal(50, Player.model.AttrSpeedBonus);
-        Push(60);
+        GameRun.Wait(60);
         Assert.Equal(0, Player.model.AttrSpeedBonus);
     }
 
     [Fact]
     public void Menu_entry_starts_a_battle_with_three_lives_for_each_role()
     {
-        using GameRun game = new(mod.Content.Root);
+        using GameRun game = new(mod.Root);
         // Selects the first entry of the menu.
         foreach (RawInputKind kind in new[] { RawInputKind.KeyDown, RawInputKind.KeyUp })
         {
@@ -92,7 +94,7 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
         }
     }
 
-    private static string Page => File.ReadAllText(Folders.ApplicationData + "/../docs/tables.md");
+    private static string Page => PageTests.Pages("tables.md").Single();
 
     private static Role Player => Battle.Current.roles.player!;
 
@@ -100,7 +102,7 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     private static Role[] Begin(GameRun game, string lineUp, params (int X, int Z)[] offsets)
     {
         Battle battle = game.Begin(lineUp, match: 3);
-        Push(50);
+        GameRun.Wait(50);
         Role[] others = [.. battle.roles.All().Where(role => role != Player && role is not Neutral)];
         Player.ChangePos(new FixVec3(13, 0, 12));
         foreach ((Role role, (int x, int z)) in others.Zip(offsets)) role.ChangePos(Player.model.Coord + new FixVec3(x, 0, z));
@@ -109,31 +111,17 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
 
     private static int Lost(Role role) => role.model.Hp - role.model.MaxHP;
 
-    /// <summary>Runs logic frames. In the first one, the player uses a skill.</summary>
-    private static void Push(int frames, ActionType use = ActionType.Move, SkillOpJoystickType aim = SkillOpJoystickType.Fix, int direction = -1, int length = -1)
-    {
-        for (int i = 0; i < frames; i++)
-        {
-            FightPlayerAction player = new() { roleIndex = 1 };
-            if (i == 0 && use != ActionType.Move) player.actions.Add(Table.Action(use, (int)aim, direction, length, 0));
-            GameRun.Push([player]);
-        }
-    }
-
     /// <summary>A copy of the game's content to which the page's examples have been added as the page describes.</summary>
-    public sealed class Mod : IDisposable
+    public sealed class Mod : MistakeTests.Copy
     {
-        public MistakeTests.Copy Content { get; } = new();
-
         /// <summary>The messages of the content checks.</summary>
         public string Warnings { get; }
 
-        private string Config => Content.Root + "/Assets/Zorva/LuaScript/Config/";
+        private string Config => Root + "/Assets/Zorva/LuaScript/Config/";
 
         public Mod()
         {
-            string page = Page;
-            string[] samples = [.. Regex.Matches(page, "^```lua\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline).Select(found => found.Groups[1].Value)];
+            string[] samples = [.. PageTests.Samples("lua", "tables.md")];
             Assert.Equal(9, samples.Length);
             (string skill, string wolf, string call, string boar, string food) = (samples[0], samples[1], samples[2], samples[3], samples[4]);
             (string passive, string mode, string kind, string entry) = (samples[5], samples[6], samples[7], samples[8]);
@@ -150,8 +138,8 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
             Replace("Tables.lua", "\"Modes.Stars\"", "\"Modes.Stars\", \"Modes.ThreeLives\"");
             Replace("../Play.lua", "KINDS = \\{\n", "KINDS = {\n" + kind);
             Replace("../UI/MainMenu.lua", "ENTRIES = \\{\n", "ENTRIES = {\n" + entry);
-            Replace("../../Map/Map1.map", "# Decoration", string.Concat(Regex.Matches(page, "`(item .*?)`").Select(line => line.Groups[1].Value + "\n")) + "# Decoration");
-            Warnings = string.Join('\n', Content.Check());
+            Replace("../../Map/Map1.map", "# Decoration", string.Concat(Regex.Matches(Page, "`(item .*?)`").Select(line => line.Groups[1].Value + "\n")) + "# Decoration");
+            Warnings = string.Join('\n', Check());
         }
 
         private void Replace(string file, string pattern, string replacement)
@@ -160,7 +148,5 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
             Assert.NotEqual(text, changed);
             File.WriteAllText(Config + file, changed);
         }
-
-        public void Dispose() => Content.Dispose();
     }
 }

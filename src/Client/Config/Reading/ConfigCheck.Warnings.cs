@@ -126,7 +126,7 @@ public sealed partial class ConfigCheck
             owned.UnionWith(role.passive_skill);
             if (_values[role].GetValueOrDefault("scale") is > 0 and < 10 and var scale) Warn(true, role, $"scale: is in percent: write {scale * 100:0} for {scale} times the size");
             List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
-            bool isPlayable = role is not SummonMeta && buttons.Count > 0;
+            bool isPlayable = role is not SummonMeta && buttons.Count > 0, isNeutral = role is not SummonMeta && buttons.Count == 0;
             Warn(isPlayable && role.speed == 0 && !_values[role].ContainsKey("speed"), role, "speed: is missing, so the role can't move: write 0 if that is intended");
             Warn(isPlayable && role.collect_radius == 0 && !_values[role].ContainsKey("collect_radius"), role, "collect_radius: is missing, so the role can't collect food and stars: write 0 if that is intended");
             foreach (SkillMeta skill in role is SummonMeta ? [] : buttons)
@@ -136,8 +136,8 @@ public sealed partial class ConfigCheck
             }
             foreach (SkillBaseMeta skill in buttons.Concat<SkillBaseMeta>(role.passive_skill.Select(config.skillPassiveMetas.Get).OfType<SkillPassiveMeta>()))
             {
-                bool waits = skill.events.Contains(nameof(EventMessageType.RoleInitComplete)) && !skill.events.Contains(nameof(EventMessageType.RoleGenerateComplete));
-                Warn(waits && role is not SummonMeta && buttons.Count == 0, skill, "events: RoleInitComplete doesn't start skills of neutral creatures: use RoleGenerateComplete, which occurs when they spawn");
+                bool needsStart = skill.events.Contains(nameof(EventMessageType.RoleInitComplete)) && !skill.events.Contains(nameof(EventMessageType.RoleGenerateComplete));
+                Warn(isNeutral && needsStart, skill, "events: RoleInitComplete doesn't start skills of neutral creatures: use RoleGenerateComplete, which occurs when they spawn");
                 bool calls = skill.actions.Exists(action => action.effects.Exists(effect => effect is SummonEffectMeta));
                 Warn(role is SummonMeta && calls, skill, $"actions: {role.name} is a summoned creature and can't summon others");
                 Warn(skill.energy > role.energy_max, skill, $"energy: the skill costs {skill.energy}, but {role.name} has at most {role.energy_max} (energy_max)");
