@@ -57,7 +57,9 @@ public sealed partial class ReplayManager
 
     private void Save(string kind, string suffix, Action<string> write)
     {
+#pragma warning disable RS0030 // The date is only part of the file's name.
         string name = FileUtil.ToFileName($"replay_game_{info.sceneName}_{info.netType}_{info.serverName}_{TimeUtil.GetDateString()}");
+#pragma warning restore RS0030
         try
         {
             FileUtil.CreateDirectory(Folder);

@@ -16,9 +16,13 @@ public static class GameDataCollect
 
     private static BattleNumbers Numbers => Battle.Current.numbers;
 
+#pragma warning disable RS0030 // Only for the statistics, which don't affect the battle.
+    private static long Now => TimeUtil.GetTimeMilliSecondL();
+#pragma warning restore RS0030
+
     public static void StartDataCollect()
     {
-        Battle.Current.numbers = new() { mode = (int)GameLogic.s_match.modeType, matchID = GameConst.matchId, start = TimeUtil.GetTimeMilliSecondL() };
+        Battle.Current.numbers = new() { mode = (int)GameLogic.s_match.modeType, matchID = GameConst.matchId, start = Now };
         for (int i = 0; i < GameLogic.s_roles.RoleCount; i++)
         {
             Role role = GameLogic.s_roles.GetByIndex(i)!;
@@ -31,7 +35,7 @@ public static class GameDataCollect
         }
     }
 
-    public static void EndDataCollect() => end_time = TimeUtil.GetTimeMilliSecondL();
+    public static void EndDataCollect() => end_time = Now;
 
     public static GameRoleData GetPlayerDataByIndex(int index) => player_data[index];
 

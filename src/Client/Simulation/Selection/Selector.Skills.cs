@@ -70,9 +70,10 @@ public static partial class Selector
     {
         int last = s_listRoles.Count - 1;
         if (last < 0) return null;
-        return s_listRoles[bLocalRandom
-            ? LocalRandom.Range(0, last)
-            : MathUtil.Random(0, last, RandomType.Skill_ActionFavorite_Random, WorldObjectType.Role, trigger.id)];
+#pragma warning disable RS0030 // Only while aiming, on one client.
+        if (bLocalRandom) return s_listRoles[LocalRandom.Range(0, last)];
+#pragma warning restore RS0030
+        return s_listRoles[MathUtil.Random(0, last, RandomType.Skill_ActionFavorite_Random, WorldObjectType.Role, trigger.id)];
     }
 
     /// <summary>Returns the preferred role. If several are equally good, returns the last of them in the list.</summary>
