@@ -52,6 +52,8 @@ public sealed partial class ConfigCheck
         if (!_problems.Contains(line) && !IsMisspelt(place, problem)) _problems.Add(line);
     }
 
+    internal void AddWarning(string place, string problem) => _warnings.Add($"{place}: {problem}");
+
     internal void Remember(object record, string place, Dictionary<string, double?> values) => (_places[record], _values[record]) = (place, values);
 
     private void Expect(bool right, object record, string problem)

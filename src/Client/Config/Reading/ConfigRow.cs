@@ -130,9 +130,10 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         try
         {
             ExpressionNode? formula = ExpressionParser.Parse(Text(key));
-            if (formula != null && tables.Check != null)
+            if (formula != null && tables.Check is { } check)
             {
                 foreach ((string problem, string? wrong) in formula.Faults) Stop(key, wrong == null ? problem : ConfigCheck.ExplainTerm(wrong));
+                foreach (string ignored in formula.Ignored) check.AddWarning($"{Place}.{key}", ignored);
             }
             return formula;
         }

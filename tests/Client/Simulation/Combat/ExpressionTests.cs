@@ -18,10 +18,8 @@ public class ExpressionTests
     [InlineData("sum(1,)", 1)]
     [InlineData("product(2, 3, 4)", 24)]
     [InlineData("product(2,)", 0)]
-    [InlineData("minus(5, 3)", -5)]
     [InlineData("div(-7, 2)", -3)]
     [InlineData("mod(-7, 2)", -1)]
-    [InlineData("max(1, 5, 9)", 5)]
     [InlineData("min(4, 4)", 4)]
     [InlineData("sum(max(1,2), min(minus(3), sum(4, 5)))", -1)]
     [InlineData("max(-1)", 0)]
@@ -30,6 +28,20 @@ public class ExpressionTests
     [InlineData("div(-2147483648, -1)", int.MinValue)]
     [InlineData("sum(2147483647, 1)", int.MinValue)]
     public void Formulas_are_calculated_with_integers(string text, int result) => Assert.Equal(result, Compute(text));
+
+    [Theory]
+    [InlineData("minus(5, 3)", -5)]
+    [InlineData("div(7, 2, 2)", 3)]
+    [InlineData("mod(7, 4, 2)", 3)]
+    [InlineData("min(5, 4, 1)", 4)]
+    [InlineData("max(1, 5, 9)", 5)]
+    [InlineData("sum(1, 2) - 5", 3)]
+    public void Additional_arguments_are_ignored_without_a_log_message(string text, int result)
+    {
+        using LogLines log = new();
+        Assert.Equal(result, Compute(text));
+        Assert.Empty(log);
+    }
 
     [Theory]
     [InlineData("sum(1, 2")]

@@ -17,6 +17,9 @@ public sealed class ExpressionNode
     /// </summary>
     public readonly List<(string Problem, string? Name)> Faults = [];
 
+    /// <summary>Explanations of the parts of the formula that the evaluation ignores, for modders.</summary>
+    public readonly List<string> Ignored = [];
+
     public ExpressionNode(int number) => _number = number;
 
     public ExpressionNode(string name)
@@ -33,10 +36,10 @@ public sealed class ExpressionNode
         {
             Params |= argument.Params;
             Faults.AddRange(argument.Faults);
+            Ignored.AddRange(argument.Ignored);
         }
-        if (type == ExpressionOperator.Minus && arguments.Length > 1) Faults.Add(("minus needs 1 argument: to subtract, write sum(5, minus(3))", null));
         if (type < ExpressionOperator.Div) return;
-        if (arguments.Length != 2) Faults.Add(($"{ExpressionParser.NameOf(type)} needs 2 arguments", null));
+        if (arguments.Length < 2) Faults.Add(($"{ExpressionParser.NameOf(type)} needs 2 arguments", null));
         else if (type <= ExpressionOperator.Mod && arguments[1].IsZero) Faults.Add(($"{ExpressionParser.NameOf(type)} with 0 as its second argument", null));
     }
 

@@ -30,8 +30,10 @@ public static class ExpressionParser
         ExpressionOperator type = open < 0 ? ExpressionOperator.Const : FindOpType(exp[..open].TrimEnd());
         if (type != ExpressionOperator.Const)
         {
-            ExpressionNode call = new(type, ParseArguments(exp, open, out int end));
-            if (end < exp.Length) call.Faults.Add(($"\"{exp[end..].Trim()}\" after the last bracket is ignored: {Hint}", null));
+            List<string> arguments = SplitArguments(exp, open, out int end);
+            ExpressionNode call = new(type, [.. arguments.Select(ParseNode)]);
+            if (ExplainUnused(type, arguments) is { } unused) call.Ignored.Add(unused);
+            if (end < exp.Length) call.Ignored.Add($"\"{exp[end..].Trim()}\" after the last bracket is ignored: {Hint}");
             return call;
         }
         // An empty argument counts as 0.
@@ -45,11 +47,23 @@ public static class ExpressionParser
         return type < 0 ? ExpressionOperator.Const : (ExpressionOperator)type;
     }
 
-    /// <summary>Parses a function's arguments, separated by commas.</summary>
-    /// <param name="end">Receives the position after the closing bracket.</param>
-    private static ExpressionNode[] ParseArguments(string exp, int open, out int end)
+    /// <summary>Explains which arguments a function ignores. Returns null if it uses all of them.</summary>
+    private static string? ExplainUnused(ExpressionOperator type, List<string> arguments)
     {
-        var arguments = new List<ExpressionNode>();
+        if (type is ExpressionOperator.Sum or ExpressionOperator.Product) return null;
+        string name = NameOf(type);
+        (int used, string remedy) = type == ExpressionOperator.Minus
+            ? (1, "to subtract, write sum(5, minus(3))")
+            : (2, $"for more than 2 arguments, write {name}({name}(9, 5), 2)");
+        string unused = string.Join(", ", arguments.Skip(used)).Trim(',', ' ');
+        return unused == "" ? null : $"{name} ignores \"{unused}\": {remedy}";
+    }
+
+    /// <summary>Returns a function's arguments, which are separated by commas.</summary>
+    /// <param name="end">Receives the position after the closing bracket.</param>
+    private static List<string> SplitArguments(string exp, int open, out int end)
+    {
+        List<string> arguments = [];
         int depth = 0, start = open + 1;
         for (int i = open; i < exp.Length; i++)
         {
@@ -57,9 +71,9 @@ public static class ExpressionParser
             else if (exp[i] == ')') depth--;
             bool ends = depth == 0 || (depth == 1 && exp[i] == ',');
             if (!ends) continue;
-            arguments.Add(ParseNode(exp[start..i].Trim()));
+            arguments.Add(exp[start..i].Trim());
             start = end = i + 1;
-            if (depth == 0) return [.. arguments];
+            if (depth == 0) return arguments;
         }
         throw new FormatException($"a closing bracket is missing in \"{exp}\"");
     }
