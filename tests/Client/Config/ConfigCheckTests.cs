@@ -65,6 +65,39 @@ public class ConfigCheckTests
         Assert.Equal(problem == null ? [] : ["zorva_cfg.match_cfg[id 1]: " + problem], tables.Check());
     }
 
+    [Theory]
+    [InlineData("role", "speed = 3.6", "speed: is in hundredths of a unit per logic frame, 15 per second: write 24 for 3.6 units per second")]
+    [InlineData("role", "speed = 1.5", "speed: is in hundredths of a unit per logic frame, 15 per second: write 10 for 1.5 units per second")]
+    [InlineData("summon", "speed = 360", "speed: is in hundredths of a unit per logic frame, 15 per second: write 24 for 3.6 units per second")]
+    [InlineData("role", "speed = 0.24", "speed: is in hundredths of a unit per logic frame: write 24 for 0.24 units")]
+    [InlineData("hole", "scale = 1.5", "scale: is in percent: write 150 for 1.5 times the size")]
+    // A snail, a rocket, and a computed speed with a rounding error.
+    [InlineData("role", "speed = 2", null)]
+    [InlineData("role", "speed = 75", null)]
+    [InlineData("role", "speed = 0.1 * 3 * 10", null)]
+    public void Speeds_and_sizes_in_the_wrong_unit_cause_a_warning(string table, string value, string? warning)
+    {
+        using TestTables tables = new($"zorva_cfg.{table}_cfg = {{ {{ id = 1, radius = 40, {(table == "hole" ? "" : "hp_max = 9, ")}{value} }} }}");
+        List<string> warnings = [];
+        Assert.Empty(tables.Check(warnings: warnings));
+        Assert.Equal(warning == null ? [] : [$"zorva_cfg.{table}_cfg[id 1]: {warning}"], warnings);
+    }
+
+    [Theory]
+    [InlineData(60, "write 900 for 60 seconds")]
+    [InlineData(300, "write 4500 for 300 seconds")]
+    [InlineData(450, null)]
+    public void The_length_of_a_match_in_seconds_instead_of_logic_frames_causes_a_warning(int length, string? remedy)
+    {
+        using TestTables tables = new($$"""
+            zorva_cfg.jedimode_cfg = { { id = 1 } }
+            zorva_cfg.match_cfg = { { id = 1, mode_type = 1, mode_id = 1, life_max = 1, total_frame = {{length}} } }
+            """);
+        List<string> warnings = [];
+        tables.Check(warnings: warnings);
+        Assert.Equal(remedy == null ? [] : ["zorva_cfg.match_cfg[id 1]: total_frame: is in logic frames, 15 per second: " + remedy], warnings);
+    }
+
     [Fact]
     public void An_effect_that_contains_itself_is_reported_instead_of_crashing_the_game()
     {

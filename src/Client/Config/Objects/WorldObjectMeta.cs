@@ -19,7 +19,7 @@ public abstract class WorldObjectMeta : BaseData, IConfigRecord
         name_res = row.Text("name_res");
         desc = row.Text("desc");
         radius = row.Hundredths("radius");
-        speed = row.Hundredths("speed");
+        speed = row.Hundredths("speed", isRoleSpeed: true);
         scale = row.FloatHundredths("scale", 100);
         height = row.Hundredths("height");
     }

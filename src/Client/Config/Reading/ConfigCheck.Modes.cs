@@ -12,6 +12,7 @@ public sealed partial class ConfigCheck
         {
             Expect(config.modeMetas.GetModeMeta(match.mode_type, match.mode_id) != null, match, $"mode_id: no mode of this mode_type has the id {match.mode_id}");
             CheckTimes(match);
+            WarnOfMatchLength(match);
             if (match.mode_type == (int)GameModeType.Star) CheckStarMatch(match);
             if (match.mode_type != (int)GameModeType.Jedi) continue;
             Expect(match.life_max > 0, match, "life_max: must be above 0, or no role is ever eliminated and the battle can't end");

@@ -4,7 +4,8 @@ using System.Linq;
 
 namespace Game;
 
-// Warns about lengths and speeds that are in units instead of hundredths, and about times that are in milliseconds instead of logic frames.
+// Warns about lengths and speeds that are in units instead of hundredths, and about times that are in seconds or milliseconds instead of
+// logic frames.
 public sealed partial class ConfigCheck
 {
     /// <summary>
@@ -20,15 +21,35 @@ public sealed partial class ConfigCheck
     internal void CheckUnit(string place, string key, double number)
     {
         if (number == Math.Floor(number) || Math.Abs(number) >= 2) return;
-        _warnings.Add($"{place}: {InUnits(key, number)}");
+        AddWarning(place, InUnits(key, number));
         _inUnits.Add($"{place}: {key}:");
+    }
+
+    /// <summary>
+    /// Warns about the speed of a role if it is in units per second, such as 3.6, or in hundredths of a unit per second, such as 360. Nobody
+    /// could control a role that runs 100 hundredths per logic frame, which is four times as fast as usual.
+    /// </summary>
+    internal void CheckRoleSpeed(string place, string key, double speed)
+    {
+        double perSecond = speed is > 1 and < 10 && speed != Math.Floor(speed) ? speed : speed >= 100 ? speed / 100 : 0;
+        if (perSecond == 0) CheckUnit(place, key, speed);
+        else AddWarning(place, $"{key}: is in hundredths of a unit per logic frame, {GameConst.logicFramesPerSecond} per second: write {Math.Round(perSecond * 100 / GameConst.logicFramesPerSecond)} for {perSecond:0.##} units per second");
+    }
+
+    /// <summary>
+    /// Warns about a match whose length is in seconds. Even five minutes would only last for 20 seconds then, too short for any battle.
+    /// </summary>
+    private void WarnOfMatchLength(MatchMeta match)
+    {
+        int second = GameConst.logicFramesPerSecond, frames = match.total_frame;
+        Warn(frames >= second && frames <= 20 * second, match, $"total_frame: is in logic frames, {second} per second: write {frames * second} for {frames} seconds");
     }
 
     /// <summary>Warns about times from two minutes on. Times that are longer than any battle mean "forever".</summary>
     internal void CheckTime(string place, string key, int frames)
     {
         int second = GameConst.logicFramesPerSecond;
-        if (frames >= 120 * second && frames <= GameLogic.LastFrame) _warnings.Add($"{place}: {key}: is in logic frames, {second} per second: {frames} is {frames / second} seconds");
+        if (frames >= 120 * second && frames <= GameLogic.LastFrame) AddWarning(place, $"{key}: is in logic frames, {second} per second: {frames} is {frames / second} seconds");
     }
 
     private static string InUnits(string key, double number) =>

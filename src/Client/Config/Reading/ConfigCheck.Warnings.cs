@@ -124,7 +124,6 @@ public sealed partial class ConfigCheck
         foreach (RoleMeta role in config.roleMetas.All().Concat(config.summonMetas.All()))
         {
             owned.UnionWith(role.passive_skill);
-            if (_values[role].GetValueOrDefault("scale") is > 0 and < 10 and var scale) Warn(true, role, $"scale: is in percent: write {scale * 100:0} for {scale} times the size");
             List<SkillMeta> buttons = [.. role.skill.Select(config.skillMetas.Get).OfType<SkillMeta>()];
             bool isPlayable = role is not SummonMeta && buttons.Count > 0, isNeutral = role is not SummonMeta && buttons.Count == 0;
             Warn(isPlayable && role.speed == 0 && !_values[role].ContainsKey("speed"), role, "speed: is missing, so the role can't move: write 0 if that is intended");

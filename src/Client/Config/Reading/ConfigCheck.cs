@@ -110,6 +110,11 @@ public sealed partial class ConfigCheck
             Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100 (hundredths of a unit), or the role can walk through walls");
         }
 
+        foreach (WorldObjectMeta thing in (WorldObjectMeta[])[.. config.roleMetas.All(), .. config.summonMetas.All(), .. config.dynamicMetas.All(), .. config.holeMetas.All()])
+        {
+            if (_values[thing].GetValueOrDefault("scale") is > 0 and < 10 and var scale) Warn(true, thing, $"scale: is in percent: write {scale * 100:0} for {scale} times the size");
+        }
+
         foreach (DynamicMeta item in config.dynamicMetas.All())
         {
             if (item.type == DynamicItemType.Role) ExpectIds(config.skinMetas, [item.skin_id], item, "skin_id");

@@ -64,15 +64,18 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     public float Float(string key, float absent = 0) => (float?)Value<double?>(key, "a number") ?? absent;
 
     /// <summary>Reads a length or speed, given in hundredths in the tables, as a fixed-point number.</summary>
-    public Fix Hundredths(string key, Fix absent = default)
+    /// <param name="isRoleSpeed">Whether this is the speed at which a role walks. A check then also warns about speeds per second.</param>
+    public Fix Hundredths(string key, Fix absent = default, bool isRoleSpeed = false)
     {
         if (Value<double?>(key, "a number") is not { } number) return absent;
+        number = WithoutRoundingError(number);
         if (tables.Check is { } check)
         {
             if (number is < -32767 or > 32767) Refuse(key, "from -32767 to 32767", number);
-            check.CheckUnit(Place, key, number);
+            if (isRoleSpeed) check.CheckRoleSpeed(Place, key, number);
+            else check.CheckUnit(Place, key, number);
         }
-        return (int)WithoutRoundingError(number) / Fix.R;
+        return (int)number / Fix.R;
     }
 
     /// <summary>Reads a value given in hundredths as a float. For rendering only, since floats aren't deterministic.</summary>
