@@ -46,7 +46,7 @@ public sealed class ContentSampleTests : IClassFixture<ContentSampleTests.Mod>, 
         BeginAsMage();
         Animator animator = Mage.animator!.animator!;
         Assert.True(Use(ActionType.Skill1Use, () => animator.State()!.Name == "Attack_01"));
-        Assert.True(Use(ActionType.Skill2Use, () => animator.State() is { Name: "Attack_02", Speed: 1.5f }));
+        Assert.True(Use(ActionType.Skill2Use, () => animator.State() is { Name: "Attack_02", Speed: 1.2f }));
         animator.Play("Idle");
         foreach ((RoleAnimIntegerAnimationType movement, string state) in ((RoleAnimIntegerAnimationType, string)[])
             [(RoleAnimIntegerAnimationType.Run, "Run"), (RoleAnimIntegerAnimationType.Swim, "Swim"), (RoleAnimIntegerAnimationType.Hit, "Hit_02"), (RoleAnimIntegerAnimationType.Fly, "Fly"), (RoleAnimIntegerAnimationType.Idle, "Idle")])

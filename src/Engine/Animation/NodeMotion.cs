@@ -1,3 +1,5 @@
+using System;
+
 namespace Zorva.Engine;
 
 /// <summary>
@@ -26,11 +28,14 @@ public sealed record NodeMotion(string Node)
     /// <summary>The node is active while this value is above 0.5.</summary>
     public Track? Active { get; init; }
 
+    /// <summary>Whether the node moves or changes during the clip, instead of only holding a pose.</summary>
+    public bool IsMoving => Array.Exists([At, Turn, Scale, Colour, Alpha, Active], static track => track is { IsConstant: false });
+
     internal MovedParts Parts =>
         (At != null ? MovedParts.At : 0) | (Turn != null ? MovedParts.Turn : 0) | (Scale != null ? MovedParts.Scale : 0)
         | (Colour != null ? MovedParts.Colour : 0) | (Alpha != null ? MovedParts.Alpha : 0) | (Active != null ? MovedParts.Active : 0);
 }
 
 /// <summary>The properties of a node that a controller's clips animate. The animator leaves all others unchanged.</summary>
-[System.Flags]
+[Flags]
 internal enum MovedParts { At = 1, Turn = 2, Scale = 4, Colour = 8, Alpha = 16, Active = 32 }

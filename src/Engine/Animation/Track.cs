@@ -38,6 +38,8 @@ public sealed class Track
 
     public float Length => _keys[^1].Time;
 
+    public bool IsConstant => Array.TrueForAll(_keys, key => key.Value == _keys[0].Value);
+
     public Vector4 At(float time)
     {
         int next = 0;

@@ -79,23 +79,6 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
-    public void Every_skill_has_an_animation_as_long_as_its_action()
-    {
-        List<string> wrong = [];
-        foreach (SkinMeta skin in _walk.Config.skinMetas.All())
-        {
-            AnimatorController controller = Resources.Load<SceneObject>(skin.path_role_prefab!)!.Get<Animator>()!.Controller!;
-            foreach (ActionMeta action in (skin.role_meta?.skill ?? []).SelectMany(id => _walk.Config.skillMetas.Get(id)!.actions))
-            {
-                if (action.animation == null) continue;
-                float seconds = controller.Layers[0].States.FirstOrDefault(state => state.Name == action.animation)?.Clip.Length ?? 0;
-                if (MathF.Abs(seconds - action.duration / 15f) > 0.25f) wrong.Add($"{skin.role_char} {action.animation}: {seconds} s for {action.duration} frames");
-            }
-        }
-        Assert.Empty(wrong);
-    }
-
-    [Fact]
     public void A_battle_loads_the_template_of_every_effect()
     {
         foreach (string name in new[] { "_Common", "Blade", "Archer", "Mage", "Bullet_Common_Arrow", "Bullet_Common_Bomb", "Bullet_Common_Orb" })

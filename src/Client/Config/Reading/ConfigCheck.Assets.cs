@@ -99,13 +99,33 @@ public sealed partial class ConfigCheck
             Warn(!known.Contains(state.gfx!), state, $"gfx: unknown effect \"{state.gfx}\"{NearestName.Offer(state.gfx!, known)}");
     }
 
-    /// <summary>Warns about actions whose animation is missing from the role's animator.</summary>
+    /// <summary>Warns about actions whose animation is missing from the role's animator, or has another length.</summary>
     private void WarnOfAnimations(GameConfig config, RoleMeta role, SkinMeta look)
     {
         if (Resources.Load<SceneObject>(look.path_role_prefab)?.Get<Animator>()?.Controller is not { } controller) return;
-        List<string> known = [.. controller.StateNames];
+        AnimatorState[] states = [.. controller.Layers.SelectMany(layer => layer.States)];
         IEnumerable<SkillBaseMeta?> skills = [.. role.skill.Select(config.skillMetas.Get), .. role.passive_skill.Select(config.skillPassiveMetas.Get)];
         foreach (ActionMeta action in skills.OfType<SkillBaseMeta>().SelectMany(skill => skill.actions).Where(action => action.animPlay && !string.IsNullOrEmpty(action.animation)))
-            if (!known.Contains(action.animation!)) Warn(true, action, $"animation: {role.name} has no animation \"{action.animation}\"{NearestName.Offer(action.animation!, known)}");
+        {
+            if (Array.Find(states, state => state.Name == action.animation) is not { } state)
+                Warn(true, action, $"animation: {role.name} has no animation \"{action.animation}\"{NearestName.Offer(action.animation!, controller.StateNames)}");
+            // A creature without a name_res looks like its summoner, whose animations may have other lengths than those of this look.
+            else if (role is not SummonMeta || !string.IsNullOrEmpty(role.name_res)) WarnOfAnimationLength(role, action, state);
+        }
+    }
+
+    /// <summary>
+    /// Warns if an animation takes much longer or shorter than its action. The game synchronizes the two in every logic frame. In between, the
+    /// animation plays at its own speed, so it would jerk.
+    /// </summary>
+    private void WarnOfAnimationLength(RoleMeta role, ActionMeta action, AnimatorState state)
+    {
+        // Up to this ratio, the jerks are hardly visible.
+        const float MaxRatio = 1.4f;
+        float seconds = state.Clip.Length / state.Speed, needed = (float)action.duration / GameConst.logicFramesPerSecond;
+        // An action of length 0 lets the animation play freely. Without movement, there is nothing that could jerk.
+        if (needed <= 0 || state.Speed <= 0 || !state.Clip.Motions.Any(static motion => motion.IsMoving)) return;
+        Warn(seconds > needed * MaxRatio || needed > seconds * MaxRatio, action,
+            $"animation: \"{state.Name}\" of {role.name} takes {seconds:0.##} s, but the action {needed:0.##} s, so it jerks: write duration = {Math.Max(Math.Round(seconds * GameConst.logicFramesPerSecond), 1)}, or make the animation {needed:0.##} s long");
     }
 }
