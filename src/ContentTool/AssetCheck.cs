@@ -26,6 +26,7 @@ internal sealed class AssetCheck(IReadOnlyCollection<string> paths, Func<string,
                 case null or TextAsset: continue;
                 case SceneObject template: TemplateCheck.Run(template, parse(path)); break;
                 case Shader shader: ShaderCheck.Run(shader); break;
+                case AudioClip { Suffix: ".wav" } sound: SoundCheck.Run(path, sound, parse); break;
                 case AnimationClip clip when players.Contains(clip): CheckClip(parse(path), [.. players[clip]]); break;
                 case Texture { Width: var width, Height: var height } when Math.Max(width, height) > Texture.MaxPixels:
                     Warn(path, $"is {width} x {height} pixels, but some graphics cards show textures above {Texture.MaxPixels} x {Texture.MaxPixels} as black: make it smaller");

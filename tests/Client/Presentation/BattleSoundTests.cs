@@ -1,7 +1,4 @@
-using System;
-using System.IO;
 using System.Linq;
-using System.Runtime.InteropServices;
 using Game;
 using Xunit;
 using Zorva.Engine;
@@ -75,20 +72,5 @@ public sealed class BattleSoundTests
         game.Until(() => Scene.Find("UIRoot/Results").Exists());
         game.Frames(2);
         Assert.False(((NullBackend)game.Loop.Backend).Sounds.Single(played => played.Clip.Name == sound).IsStopped);
-    }
-
-    [Fact]
-    public void Every_sound_starts_and_ends_without_a_click_and_is_quiet_enough_to_be_mixed()
-    {
-        using EngineLoop loop = new(new NullBackend(), new EngineOptions());
-        Assert.All(Directory.GetFiles(Folders.ApplicationData + "/Zorva/Resources/Audio", "*.sound"), path =>
-        {
-            byte[] file = Resources.Load<AudioClip>("Audio/" + Path.GetFileNameWithoutExtension(path))!.File;
-            ReadOnlySpan<short> wave = MemoryMarshal.Cast<byte, short>(file.AsSpan(44));
-            short loudest = 0;
-            foreach (short sample in wave) loudest = Math.Max(loudest, Math.Abs(sample));
-            Assert.InRange(loudest / (float)short.MaxValue, 0.1f, 0.65f);
-            Assert.InRange(Math.Max(Math.Abs(wave[0]), Math.Abs(wave[^1])), 0, 100);
-        });
     }
 }

@@ -31,14 +31,23 @@ internal static class SoundReader
     public static Func<EngineObject> Decode(AssetFile file)
     {
         ContentLine lines = file.Parse();
-        float beat = lines.Find("beat") is { } line ? new ShapeWords(line).Sizes(1, "the seconds of a note")[0] : 0;
+        byte[] wave = Synthesize(lines, VoicesOf(lines));
+        return () => new AudioClip(".wav", wave);
+    }
+
+    /// <summary>Returns the lines of a sound file that define voices.</summary>
+    public static IEnumerable<ContentLine> VoicesOf(ContentLine file) => file.Below.Where(line => line.Key != "beat");
+
+    /// <summary>Synthesizes some of a sound file's voices. Returns them as a WAV file.</summary>
+    public static byte[] Synthesize(ContentLine file, IEnumerable<ContentLine> voices)
+    {
+        float beat = file.Find("beat") is { } line ? new ShapeWords(line).Sizes(1, "the seconds of a note")[0] : 0;
         List<Tone> tones = [];
         float length = 0;
-        foreach (ContentLine voice in lines.Below.Where(line => line.Key != "beat")) length = MathF.Max(length, Read(voice, beat, tones));
+        foreach (ContentLine voice in voices) length = MathF.Max(length, Read(voice, beat, tones));
         SoundMix mix = new(length);
         foreach (Tone tone in tones) mix.Add(tone.Voice, tone.At, tone.Length, tone.Pitch);
-        byte[] wave = mix.ToWave();
-        return () => new AudioClip(".wav", wave);
+        return mix.ToWave();
     }
 
     /// <summary>Adds the tones of a voice to the list. Returns the time in seconds at which the last tone ends.</summary>
