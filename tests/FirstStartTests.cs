@@ -9,7 +9,7 @@ namespace Zorva.Tests;
 /// <summary>Tests the first start of <c>./play</c>. Runs functions of tools/prepare.sh, with scripts in place of system programs.</summary>
 public sealed class FirstStartTests : IDisposable
 {
-    private static readonly string s_prepare = Path.GetDirectoryName(Engine.Folders.ApplicationData) + "/tools/prepare.sh";
+    private static readonly string s_prepare = TestGame.Project + "/tools/prepare.sh";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("zorva-start-").FullName;
 

@@ -21,7 +21,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
 
     private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader", "asset"];
 
-    private static readonly string s_root = Path.GetDirectoryName(Folders.ApplicationData)!;
+    private static readonly string s_root = TestGame.Project;
 
     internal static IEnumerable<string> Pages(string name = "*.md") =>
         Directory.EnumerateFiles(s_root + "/docs", name).Concat(Directory.EnumerateFiles(s_root, name)).Select(File.ReadAllText);

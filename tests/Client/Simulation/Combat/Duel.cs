@@ -11,34 +11,26 @@ using Xunit;
 namespace Zorva.Tests;
 
 /// <summary>
-/// A fight on a flat map, with the roles and skills from the folder Duels. As in the real game, players' actions start the skills.
+/// A fight on a flat map, with the roles of the test game. As in the real game, players' actions start the skills.
 /// The course of the fight is recorded as readable text, which ends with a hash over all logic frames.
 /// </summary>
 internal sealed class Duel : Walk
 {
-    private static readonly Lazy<GameConfig> s_tables = new(() => LoadTables(ReadOwn));
-
     private readonly StringBuilder _text = new();
     private readonly List<Watch> _watches = [];
     private int _hash = 17;
     private int _broken;
 
     /// <param name="seed">Roles randomly dodge one in 101 hits. Choose a seed that avoids this.</param>
-    public Duel(int seed = 1, TestMap? map = null, GameConfig? tables = null) : base(map ?? new TestMap(4000), isEmpty: true, tables: tables ?? s_tables.Value)
+    public Duel(int seed = 1, TestMap? map = null, GameConfig? tables = null) : base(map ?? new TestMap(4000), isEmpty: true, tables: tables)
     {
         MathUtil.SetRandomSeed(seed, null);
         TellsRoutes = false;
     }
 
-    private static byte[]? ReadOwn(string module)
-    {
-        string file = $"{Folder()}/Duels/{module.Replace('.', '/')}.lua";
-        return File.Exists(file) ? File.ReadAllBytes(file) : null;
-    }
-
     /// <summary>Returns tables with an additional role, the Hero, which has 1000 HP, 100 energy and the given rows.</summary>
     /// <param name="rows">The Hero's "skills" and "passives", as in the file of a role.</param>
-    public static GameConfig Tables(string rows) => LoadTables(module => module != "Config.EveryRole" ? ReadOwn(module) : Encoding.UTF8.GetBytes($$"""
+    public static GameConfig Tables(string rows) => LoadTables(module => module != "Config.EveryRole" ? null : Encoding.UTF8.GetBytes($$"""
         local P = require "Config.Pieces"
         local Effect, State = Game.EffectType, Game.EffectStateType
         return {

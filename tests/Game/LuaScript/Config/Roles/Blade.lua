@@ -12,11 +12,11 @@ return {
     star_power_protect = 10, star_top_height = 220,
     camera_y_scale = 50, camera_fov = 40,
   },
-  skin = {id = 1, role_char = "Blade"},
+  skin = {id = 1, role_char = "Mage"},
 
   skills = {
     {
-      id = 1101, name = "Slash", type = Game.SkillType.Attack, cd = 12, hasIcon = true,
+      id = 1101, name = "Slash", type = Game.SkillType.Attack, cd = 12, hasIcon = false,
       op = P.aim_fan(200, 300),
       actions = {{
         duration = 9, animation = "Attack_01",
@@ -28,7 +28,7 @@ return {
     },
     {
       -- Dashes forward. At the end of the dash, hits all enemies nearby.
-      id = 1102, name = "Dash", type = Game.SkillType.Skill, energy = 1, cd = 60, hasIcon = true,
+      id = 1102, name = "Dash", type = Game.SkillType.Skill, energy = 1, cd = 60, hasIcon = false,
       op = P.aim_line(80, 350, 400),
       actions = {{
         duration = 12, animation = "Attack_02",
@@ -44,7 +44,7 @@ return {
     },
     {
       -- Hits all enemies around the role and then knocks them back.
-      id = 1103, name = "Whirl", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
+      id = 1103, name = "Whirl", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = false,
       op = P.aim_around(220),
       actions = {{
         duration = 15, animation = "Attack_03", canMove = true,

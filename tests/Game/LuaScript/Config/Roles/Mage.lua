@@ -19,7 +19,7 @@ return {
 
   skills = {
     {
-      id = 1301, name = "Orb", type = Game.SkillType.Attack, cd = 14, hasIcon = true,
+      id = 1301, name = "Orb", type = Game.SkillType.Attack, cd = 14, hasIcon = false,
       op = P.aim_line(60, 600, 600),
       actions = {{
         duration = 10, animation = "Attack_01", type = Game.ActionProjectileType.Range,
@@ -33,7 +33,7 @@ return {
     },
     {
       -- Stuns all enemies around the role.
-      id = 1302, name = "Daze", type = Game.SkillType.Skill, energy = 2, cd = 150, hasIcon = true,
+      id = 1302, name = "Daze", type = Game.SkillType.Skill, energy = 2, cd = 150, hasIcon = false,
       op = P.aim_around(250),
       actions = {{
         duration = 10, animation = "Attack_02",
@@ -45,7 +45,7 @@ return {
     },
     {
       -- Heals the mage and makes it invincible for three seconds.
-      id = 1303, name = "Shield", type = Game.SkillType.Skill, energy = 2, cd = 180, hasIcon = true,
+      id = 1303, name = "Shield", type = Game.SkillType.Skill, energy = 2, cd = 180, hasIcon = false,
       op = P.aim_around(60),
       actions = {{
         duration = 6, animation = "Attack_03", canMove = true, canRotate = true,

@@ -12,15 +12,15 @@ return {
     star_power_protect = 10, star_top_height = 250,
     camera_y_scale = 50, camera_fov = 40,
   },
-  skin = {id = 2, role_char = "Archer"},
+  skin = {id = 2, role_char = "Mage"},
   bullets = {
-    {id = 1, name = "Arrow", name_res = "Arrow"},
-    {id = 2, name = "Bomb", name_res = "Bomb"},
+    {id = 1, name = "Arrow", name_res = "Orb"},
+    {id = 2, name = "Bomb", name_res = "Orb"},
   },
 
   skills = {
     {
-      id = 1201, name = "Shot", type = Game.SkillType.Attack, cd = 10, hasIcon = true,
+      id = 1201, name = "Shot", type = Game.SkillType.Attack, cd = 10, hasIcon = false,
       op = P.aim_line(40, 700, 700),
       actions = {{
         duration = 8, animation = "Attack_01", type = Game.ActionProjectileType.Range,
@@ -34,7 +34,7 @@ return {
     },
     {
       -- Fires three arrows at once.
-      id = 1202, name = "Volley", type = Game.SkillType.Skill, energy = 1, cd = 75, hasIcon = true,
+      id = 1202, name = "Volley", type = Game.SkillType.Skill, energy = 1, cd = 75, hasIcon = false,
       op = P.aim_cone(600, 600),
       actions = {{
         duration = 10, animation = "Attack_02", type = Game.ActionProjectileType.Range,
@@ -48,7 +48,7 @@ return {
     },
     {
       -- Throws a bomb to where the player aims, even over walls. The bomb destroys crates.
-      id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = true,
+      id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = false,
       op = P.aim_place(150, 100, 600),
       actions = {{
         duration = 12, animation = "Attack_03", type = Game.ActionProjectileType.Range,

@@ -1,0 +1,9 @@
+local sparks = {{name = "Prefab/Gfx/Sparks.prefab"}}
+
+return {
+  effects = {
+    {name = "_Common", prefabs = sparks},
+    {name = "Mage", prefabs = sparks},
+    {name = "Bullet_Common_Orb", prefabs = sparks},
+  },
+}

@@ -1,0 +1,38 @@
+using System;
+using System.IO;
+using Xunit;
+using Zorva.ContentTool;
+using Zorva.Engine;
+
+[assembly: AssemblyFixture(typeof(Zorva.Tests.TestGame))]
+
+namespace Zorva.Tests;
+
+/// <summary>
+/// The small game that all tests use by default, so that changes to the content of the real game don't affect them. It has the real game's
+/// scripts and screens, but its own tables, map and models, from the folder tests/Game.
+/// </summary>
+public sealed class TestGame : IDisposable
+{
+    /// <summary>The project folder, which contains the real game.</summary>
+    public static string Project { get; } = Path.GetDirectoryName(Folders.ApplicationData)!;
+
+    private readonly string _root = Directory.CreateTempSubdirectory("zorva-game-").FullName;
+
+    public TestGame()
+    {
+        const string Content = "/Assets/Zorva", Baked = "/Prefab/Config/Environment";
+        FolderCopy.Make(Project + Content, _root + Content);
+        Directory.Delete(_root + Content + "/Map", recursive: true);
+        FolderCopy.Make(Project + "/tests/Game", _root + Content);
+        using (LogLines log = new())
+        {
+            if (!MapBuild.Run(_root)) throw new InvalidOperationException("The map in tests/Game has errors:\n" + string.Join('\n', log));
+        }
+        // Baking has deleted the real game's maps, one of which is behind the menu.
+        FolderCopy.Make(Project + Content + Baked, _root + Content + Baked, overwrites: false);
+        Folders.ApplicationData = _root + "/Assets";
+    }
+
+    public void Dispose() => Directory.Delete(_root, recursive: true);
+}
