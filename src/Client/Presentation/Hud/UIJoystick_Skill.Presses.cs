@@ -47,7 +47,7 @@ public partial class UIJoystick_Skill
     {
         if (!HasBegun || IsTooEarly)
         {
-            skill_Refusals++;
+            Refuse();
             return false;
         }
         (skill_Aim, _patience) = (aim, Patience);
@@ -74,9 +74,21 @@ public partial class UIJoystick_Skill
         else if (IsTooEarly || busy == 0 && !Queue.IsWaiting && --_patience == 0)
         {
             Forget();
-            skill_Refusals++;
+            Refuse();
         }
         return _patience > 0;
+    }
+
+    /// <summary>Rejects a press and logs the reason. The simulation can't log it, because the press isn't sent to the server.</summary>
+    private void Refuse()
+    {
+        skill_Refusals++;
+        if (GameLogic.s_roles.player is not { } player || !SkillLog.IsOn(GameLogType.Skill_SkillExeFailed, player.id)) return;
+        RoleSkill? skill = Array.Find(player.skills, own => own?.op?.uiJoystick == this);
+        string reason = skill == null ? "the role has no skill for this button"
+            : !HasBegun || !GameMain.s_gameLogic.HasPreOver() ? "the battle hasn't begun"
+            : skill.ExplainRefusal() ?? "the button is hidden or already pressed";
+        SkillLog.Refuse("UIJoystick_Skill.Refuse", player, skill?.meta, reason);
     }
 
     /// <summary>Cancels a queued press.</summary>

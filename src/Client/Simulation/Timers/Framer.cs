@@ -120,6 +120,9 @@ public sealed class Framer : BaseData, IComparable<Framer>
         role.model.Hold(true, taken);
     }
 
+    /// <summary>Returns whether the timer currently keeps one of the role's gates closed.</summary>
+    internal bool Restrains(Role role, Gate gate) => IsRunning && _role == role && role.model.ReviveCount == _life && Array.IndexOf(_taken, gate) >= 0;
+
     private void GiveBack()
     {
         // Lift the restrictions that this timer has placed on the role. If the role has respawned since, they have already been lifted, and

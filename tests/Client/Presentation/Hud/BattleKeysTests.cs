@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 using System.Threading;
 using Game;
@@ -228,6 +229,25 @@ public sealed class BattleKeysTests
         battle.Player.model.EnableSkill = true;
         battle.LogicFrames(5);
         Assert.False(battle.Player.skills[0]!.actionSeq!.IsRunning());
+    }
+
+    /// <summary>These presses aren't sent to the server, so no logic frame can say why the skill doesn't start.</summary>
+    [Fact]
+    public void The_log_says_why_the_button_of_a_skill_rejects_a_press()
+    {
+        using PlayedBattle battle = new();
+        using LogLines log = new();
+        battle.LogicFrames(40).Point(3, 0);
+        ConsoleCommandsRepository.Instance.ExecuteCommand("log", ["skill"]);
+        RoleSkill skill = battle.Player.skills[1]!;
+        skill.SetSkillCD(20);
+        battle.LogicFrames(1).Hold(Key.K).Frames().Free(Key.K).Frames();
+        skill.skillCD = 0;
+        battle.Player.AddHP(-9999, null);
+        battle.LogicFrames(1).Hold(Key.K).Frames().Free(Key.K).LogicFrames(8);
+        GameLog.Init();
+        Assert.Equal([$"Skill name: {skill.meta!.name}, Reason: ready in 19 logic frames", $"Skill name: {skill.meta.name}, Reason: the role is dead"],
+            log.Where(line => line.StartsWith("UIJoystick_Skill")).Select(line => line[line.IndexOf("Skill name")..]));
     }
 
     /// <summary>Online, it takes several logic frames until the player's actions take effect.</summary>

@@ -73,6 +73,8 @@ public sealed class EffectStateTests : IDisposable
         Apply(_target, $"type = {Array.IndexOf(EffectStateManager.s_aEffectStateNames, state)}, duration = 9, {keys}");
         Assert.True(_target.HasEffectState(state));
         Assert.Equal(changes, string.Join(", ", Describe(_target).Except(before)));
+        if (!_target.model.EnableSkill && !_target.model.IsMoving())
+            Assert.Equal($"the role can't use skills because of {state}, for 10 more logic frames", SkillRefusal.State(new() { role = _target }));
         _field.Run(9);
         Assert.True(_target.HasEffectState(state));
         _field.Run(1);

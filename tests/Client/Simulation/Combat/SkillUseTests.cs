@@ -1,3 +1,5 @@
+using System;
+using System.Collections.Generic;
 using System.Linq;
 using Game;
 using QVEngine.LuaType;
@@ -117,18 +119,31 @@ public sealed class SkillUseTests
         Assert.Equal((0, "2 4"), (live(), Payments(duel)));
     }
 
+    /// <summary>Collects the reasons that "log skill" gives for a role.</summary>
+    private static IEnumerable<string> Reasons(Role role, Action use)
+    {
+        using LogLines log = new();
+        GameLog.Init();
+        GameLog.s_logEnable = GameLog.s_aLogs[(int)GameLogType.Skill_SkillExeFailed] = true;
+        GameLog.AddFilter(GameLogType.Skill_SkillExeFailed, role.id);
+        use();
+        GameLog.Init();
+        return log.Where(line => line.Contains("Skill exe failed")).Select(line => line[line.IndexOf("Skill name: ")..]);
+    }
+
     [Theory]
-    [InlineData("", true)]
-    [InlineData("dead", false)]
-    [InlineData("dashing", false)]
-    [InlineData("in a hole", false)]
-    [InlineData("silenced", false)]
-    [InlineData("just used", false)]
-    [InlineData("busy", false)]
-    [InlineData("tired", false)]
-    [InlineData("uncharged", false)]
-    [InlineData("above half HP", false)]
-    public void A_role_cannot_use_a_skill_while_dead_silenced_or_short_of_energy(string reason, bool works)
+    [InlineData("")]
+    [InlineData("dead", "the role is dead")]
+    [InlineData("dashing", "the role is dashing or being pushed")]
+    [InlineData("in a hole", "the role is in a hole")]
+    [InlineData("silenced", "the role can't use skills because of a script")]
+    [InlineData("hit", "the role can't use skills because of a hit or push, for 9 more logic frames")]
+    [InlineData("just used", "ready in 7 logic frames")]
+    [InlineData("busy", "the role is still using Long")]
+    [InlineData("tired", "needs 50 energy, has 49")]
+    [InlineData("uncharged", "needs 40 charge, has 39")]
+    [InlineData("above half HP", "condition not met: PropertyCondition hp <= 50% (501 <= 500)")]
+    public void A_role_cannot_use_a_skill_while_dead_silenced_or_short_of_energy_and_the_log_says_why(string reason, string? logged = null)
     {
         using Duel duel = Fight(
             Skill("Costly", Act(1, Pay(5)), "energy = 50, charge = 40, cd = 30, conditions = { {meta = 'PropertyCondition', v1 = 'hp', op = '<=', v2 = '50%'} }") + Skill("Long", Act(20, "")),
@@ -141,16 +156,34 @@ public sealed class SkillUseTests
             case "dashing": Dash(model); break;
             case "in a hole": model.terrainInfo.type = AreaTerrainType.Hole; break;
             case "silenced": model.EnableSkill = false; break;
-            case "just used": hero.skills[0]!.SetSkillCD(2); break;
+            case "hit": FramerUtil.CreateFramer_Hp_RestoreTime(hero, 9); break;
+            case "just used": hero.skills[0]!.SetSkillCD(7); break;
             case "busy": duel.Press(hero, "Long").Run(1); break;
             case "tired": model.Energy = 49; break;
             case "uncharged": model.Charge = 39; break;
             case "above half HP": model.Hp = 501; break;
         }
         (int energy, int charge) = (model.Energy, model.Charge);
-        GameMain.s_eventManager.Send(EventMessageType.Skill_1_Use, Use(hero, 0));
+        Assert.Equal(logged == null ? [] : ["Skill name: Costly, Reason: " + logged], Reasons(hero, () => GameMain.s_eventManager.Send(EventMessageType.Skill_1_Use, Use(hero, 0))));
+        bool works = logged == null;
         Assert.Equal(works, hero.skills[0]!.actionSeq!.IsRunning());
         Assert.Equal(works ? (50, 60) : (energy, charge), (model.Energy, model.Charge));
+    }
+
+    [Theory]
+    [InlineData("cd = 30", "ready in 29 logic frames")]
+    [InlineData("energy = 60", "needs 60 energy, has 40")]
+    [InlineData("charge = 60", "needs 60 charge, has 40")]
+    [InlineData("conditions = { {meta = 'StateTypeCondition', v1 = 'self', op = 'in', v2 = 'StunState'} }", "condition not met: StateTypeCondition self in StunState")]
+    [InlineData("", "the skill is still running")]
+    public void The_log_says_why_a_passive_skill_does_not_start(string keys, string logged)
+    {
+        using Duel duel = Fight("", out Role hero, Passive("Answer", "RoleDamageHP", Act(20, ""), keys));
+        hero.model.Charge = 100;
+        hero.AddHP(-1, null);
+        duel.Run(1);
+        (hero.model.Energy, hero.model.Charge) = (40, 40);
+        Assert.Equal(["Skill name: Answer, Reason: " + logged], Reasons(hero, () => hero.AddHP(-1, null)));
     }
 
     /// <summary>

@@ -67,6 +67,14 @@ public sealed class ConditionManager
         return null;
     }
 
+    /// <summary>Describes a condition for the log. For operators such as "&lt;", adds the compared numbers.</summary>
+    internal static string Describe(ConditionMeta cm, ObjectDictionary? cxt)
+    {
+        string text = string.Join(' ', cm.meta, cm.v1, cm.op, cm.v2).Replace("  ", " ");
+        if (Operation.Find(cm.op) >= OperationType.InOperation || Find(cm.meta)?.GetValue(cm, cxt, out int v1, out int v2) != true) return text;
+        return $"{text} ({v1} {cm.op} {v2})";
+    }
+
     /// <summary>Returns the condition whose type has this name, or null if there is none.</summary>
     internal static Condition? Find(string kind) => s_conditions.GetValueOrDefault(kind);
 

@@ -41,6 +41,9 @@ public abstract class BaseEffectState : BaseComponent
     /// <summary>The affected role. Despite its non-nullable type, this is null while the state isn't active.</summary>
     public new Role owner => (Role)base.owner!;
 
+    /// <summary>Whether the affected role can't use skills. Only for the log: the state itself closes the role's gate.</summary>
+    internal virtual bool PreventsSkills => false;
+
     public override bool CanStack() => MetaEffectState.CanStack;
     public override bool DieRemove() => MetaEffectState.DieRemove;
 

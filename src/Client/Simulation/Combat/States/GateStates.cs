@@ -11,6 +11,8 @@ public sealed class EffectMoveLockState() : BaseEffectState(EffectStateType.Effe
 /// <summary>Silenced: the role can't use skills.</summary>
 public sealed class EffectTiredState() : BaseEffectState(EffectStateType.EffectTiredState)
 {
+    internal override bool PreventsSkills => true;
+
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Skill);
 }
 

@@ -12,6 +12,8 @@ public abstract class HelplessState(EffectStateType type) : BaseEffectState(type
     /// </summary>
     public bool exec;
 
+    internal override bool PreventsSkills => exec;
+
     protected sealed override void Change(bool isHeld)
     {
         if (isHeld) exec = !owner.model.EnableNoInterrupt;

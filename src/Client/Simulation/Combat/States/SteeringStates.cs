@@ -6,6 +6,8 @@ namespace Game;
 /// </summary>
 public abstract class SteeredState(EffectStateType type) : BaseEffectState(type)
 {
+    internal override bool PreventsSkills => true;
+
     protected override void Change(bool isHeld) => owner.model.Hold(isHeld, Gate.Joystick, Gate.Food, Gate.Star, Gate.Skill);
 }
 
@@ -57,6 +59,7 @@ public sealed class EffectFascinatedState() : SteeredState(EffectStateType.Effec
 public sealed class EffectFearState() : BaseEffectState(EffectStateType.EffectFearState)
 {
     public new EffectFearStateMeta MetaEffectState => (EffectFearStateMeta)base.MetaEffectState;
+    internal override bool PreventsSkills => true;
 
     protected override void Change(bool isHeld)
     {

@@ -35,6 +35,7 @@ public abstract class Trigger : BaseData
         own.SetInt(EventKey.ContextEventID, eventID);
         own[EventKey.ContextEventName] = name;
         own[EventKey.ContextTrigger] = this;
+        Battle.Current.triggerUses.Current.whyNot = null;
         return true;
     }
 

@@ -162,7 +162,7 @@ public sealed class TriggerManager
         }
         int roleID = cxt.GetInt(EventKey.RoleID);
         SkillLog.Write(GameLogType.Skill_SkillExeFailed, roleID,
-            $"TriggerManager.executeTrigger: Skill exe failed: {Describe(eventID, roleID, trigger)}");
+            $"TriggerManager.executeTrigger: Skill exe failed: {Describe(eventID, roleID, trigger)}, Reason: {SkillRefusal.Explain()}");
     }
 
     private static void Log(GameLogType kind, string what, int eventID, Role role, Trigger? trigger) =>

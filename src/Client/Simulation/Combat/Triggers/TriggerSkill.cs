@@ -14,16 +14,19 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
 
     public override void SendSkillUsed() => ((RoleSkill)skill!).SendSkillUsed();
 
+    // A button press can wait for the end of another skill, but not for energy. So check the other skill last, or the log would name it as the
+    // reason for rejecting a press that was short of energy.
     public override bool CanUseBySelf() =>
-        IsFree() && Tip(skill!.IsSkillNotInCD(), GameConst.skill_msg_disable_cd) && HasFinishedActions() && CanPay();
+        IsFree() && Check(skill!.IsSkillNotInCD(), SkillRefusal.Cooldown, GameConst.skill_msg_disable_cd) && CanPay()
+        && Check(FindRunningSkill(role!) == null, SkillRefusal.OtherSkill);
 
     /// <summary>Returns whether the role's state allows it to use skills.</summary>
     private bool IsFree()
     {
         RoleModel user = role!.model;
-        return user.Alive && !user.IsMoving()
-            && Tip(user.terrainInfo.type != AreaTerrainType.Hole, GameConst.skill_msg_disable_hole)
-            && Tip(user.EnableSkill, GameConst.skill_msg_disable_self);
+        return Check(user.Alive, SkillRefusal.Death) && Check(!user.IsMoving(), SkillRefusal.Movement)
+            && Check(user.terrainInfo.type != AreaTerrainType.Hole, SkillRefusal.Hole, GameConst.skill_msg_disable_hole)
+            && Check(user.EnableSkill, SkillRefusal.State, GameConst.skill_msg_disable_self);
     }
 
     /// <summary>
@@ -31,13 +34,13 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
     /// </summary>
     public bool NeedsOnlyTime() => IsFree() && CanUseByConditions();
 
-    private bool HasFinishedActions()
+    internal static RoleSkill? FindRunningSkill(Role role)
     {
-        foreach (RoleSkill? other in role!.skills)
+        foreach (RoleSkill? skill in role.skills)
         {
-            if (other?.actionSeq?.IsComplete() == false) return false;
+            if (skill?.actionSeq?.IsComplete() == false) return skill;
         }
-        return true;
+        return null;
     }
 
     public override bool CanUseByConditions() => Tip(base.CanUseByConditions(), GameConst.skill_msg_disable_condition);

@@ -1,3 +1,4 @@
+using System;
 using QVEngine.LuaType;
 
 namespace Game;
@@ -56,9 +57,11 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
         foreach (ConditionMeta condition in meta.conditions)
         {
             if (GameMain.s_conditions.DoCondition(condition, context, out string reason)) continue;
-            SkillLog.Write(GameLogType.Skill_ActionCondition, user.id,
-                $"TriggerSkillBase.CanUseByConditions: DoCondition fail: {reason}, Role id: {user.id}, Role name: {user.name}, Logic frame: {GameLogic.s_logicFrame}");
-            return false;
+            // The skill's button asks this in every logic frame, so don't log the answer.
+            if (!Battle.Current.triggerUses.Current.isQuestion)
+                SkillLog.Write(GameLogType.Skill_ActionCondition, user.id,
+                    $"TriggerSkillBase.CanUseByConditions: DoCondition fail: {reason}, Role id: {user.id}, Role name: {user.name}, Logic frame: {GameLogic.s_logicFrame}");
+            return Check(false, SkillRefusal.Condition);
         }
         return true;
     }
@@ -74,16 +77,24 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
         return true;
     }
 
-    protected bool CanPay()
-    {
-        bool can = !(meta.energy >= 1 && !role!.model.HasEnergy(meta.energy)) && !(meta.charge >= 1 && !role!.model.HasCharge(meta.charge));
-        return Tip(can, GameConst.skill_msg_disable_energy);
-    }
+    protected bool CanPay() =>
+        Check(meta.energy < 1 || role!.model.HasEnergy(meta.energy), SkillRefusal.Energy, GameConst.skill_msg_disable_energy)
+        && Check(meta.charge < 1 || role!.model.HasCharge(meta.charge), SkillRefusal.Charge, GameConst.skill_msg_disable_energy);
 
     protected void Pay()
     {
         if (meta.energy > 0) role!.model.AddEnergy(-meta.energy);
         if (meta.charge > 0) role!.model.AddCharge(-meta.charge, false);
+    }
+
+    /// <summary>Checks whether a requirement is met. If it isn't, stores an explanation for the log.</summary>
+    /// <param name="whyNot">A static method, so that no delegate is allocated.</param>
+    /// <param name="tip">The message for the player, or null if there is none.</param>
+    /// <returns>The value of <paramref name="isMet"/>.</returns>
+    protected bool Check(bool isMet, Func<TriggerUse, string> whyNot, string? tip = null)
+    {
+        if (!isMet) Battle.Current.triggerUses.Current.whyNot = whyNot;
+        return tip == null ? isMet : Tip(isMet, tip);
     }
 
     /// <summary>
@@ -123,7 +134,7 @@ public abstract class TriggerSkillBase(SkillBaseMeta row, int eventID) : Trigger
             GameUtil.LogInfo("TriggerSkillBase.posTo: SkillDirLen < 0 with Joystick2 !", GameUtil.CHANNEL_SKILL, true);
             return;
         }
-        Fix far = System.Math.Min(length, FarthestAim);
+        Fix far = Math.Min(length, FarthestAim);
         cxt[EventKey.SkillFixedPos] = role!.model.coord + role.model.Facing * far / Fix.R;
     }
 }

@@ -12,7 +12,7 @@ public sealed class TriggerSkillPassive(SkillPassiveMeta row, int eventID) : Tri
         return null;
     }
 
-    public override bool CanUseBySelf() => skill!.IsSkillNotInCD() && CanPay();
+    public override bool CanUseBySelf() => Check(skill!.IsSkillNotInCD(), SkillRefusal.Cooldown) && CanPay();
 
     public override bool Execute()
     {

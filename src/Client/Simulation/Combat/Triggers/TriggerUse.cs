@@ -1,3 +1,4 @@
+using System;
 using QVEngine.LuaType;
 
 namespace Game;
@@ -17,6 +18,14 @@ public sealed class TriggerUse
     public readonly ObjectDictionary context = new();
     public Role? role;
     public RoleSkillBase? skill;
+
+    /// <summary>
+    /// Explains why the skill can't be used. Set by the check that has failed, and only called if the reason is logged.
+    /// </summary>
+    internal Func<TriggerUse, string>? whyNot;
+
+    /// <summary>True if the skill's button only needs to know whether the skill can be used. The skill isn't started then.</summary>
+    internal bool isQuestion;
 }
 
 public sealed partial class Battle

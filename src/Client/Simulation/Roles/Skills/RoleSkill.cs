@@ -90,10 +90,24 @@ public class RoleSkill(Role role, SkillOpType opType) : RoleSkillBase(role, (int
         // Use a separate trigger state for this check. An event listener may call this method while another skill is starting, and that
         // skill still needs the current state.
         Nesting<TriggerUse> uses = Battle.Current.triggerUses;
-        uses.Begin();
+        TriggerUse use = uses.Begin();
+        use.isQuestion = true;
         bool answer = trigger.SetContext(s_check) && question(trigger);
+        use.isQuestion = false;
         uses.End();
         return answer;
+    }
+
+    /// <summary>Explains for the log why the skill can't be used now. Returns null if it can.</summary>
+    internal string? ExplainRefusal()
+    {
+        string? reason = null;
+        Ask(trigger =>
+        {
+            if (!trigger.IsTrue()) reason = SkillRefusal.Explain();
+            return true;
+        });
+        return reason;
     }
 
     /// <summary>

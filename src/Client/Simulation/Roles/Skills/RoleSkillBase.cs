@@ -99,6 +99,7 @@ public abstract class RoleSkillBase(Role role, int skillOpType)
         if (actionSeq.IsRunning())
         {
             GameUtil.LogInfo("RoleSkillBase.Start: ActionSeq is not finished !", GameUtil.CHANNEL_SKILL, true);
+            SkillLog.Refuse("RoleSkillBase.Start", role, meta, "the skill is still running");
             return;
         }
         actionSeq.SetContext(cxt);

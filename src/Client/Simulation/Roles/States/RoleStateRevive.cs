@@ -12,6 +12,9 @@ public class RoleStateRevive : WorldObjectStateRevive
     private bool _isEndAnimation;
     private bool _isEndProtect;
 
+    /// <summary>Logic frames until the role can use skills again.</summary>
+    internal int ProtectedFrames => _frameReviveProtect - _frameTick;
+
     private static string Shield => GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_03);
 
     public new RoleModel model => (RoleModel)base.model;
