@@ -52,12 +52,8 @@ public partial class UIManager
     public void Render(float dt)
     {
         if (!uiBattle_FpsRttUpdate) return;
-        int fps = Math.Clamp(GameProfiler.s_nFps, 0, GameConst.fpsTarget_High);
-        if (fps != nLastFps)
-        {
-            nLastFps = fps;
-            uiBattle_LabelFps!.Text = s_listFps[fps];
-        }
+        nLastFps = Math.Clamp(GameProfiler.s_nFps, 0, GameConst.fpsTarget_High);
+        uiBattle_LabelFps!.Text = s_listFps[nLastFps];
         if (!GameLogic.s_replayEnable && !GameLogic.s_forceQuit) ShowRtt(MeasureRtt(dt));
     }
 
@@ -83,11 +79,9 @@ public partial class UIManager
             return;
         }
         nLastRefresh = 0;
-        int rtt = (int)measured;
-        if (rtt == nLastRtt) return;
-        nLastRtt = rtt;
-        uiBattle_LabelRtt!.Text = s_listRtt[rtt];
-        if (bRttRed == rtt >= SlowRtt) return;
+        nLastRtt = (int)measured;
+        uiBattle_LabelRtt!.Text = s_listRtt[nLastRtt];
+        if (bRttRed == nLastRtt >= SlowRtt) return;
         bRttRed = !bRttRed;
         uiBattle_SpriteRtt!.SpriteName = bRttRed ? uiSpriteRtt_Red : uiSpriteRtt_Normal;
     }

@@ -126,10 +126,15 @@ public sealed class JoystickTests
         Assert.Null(GameMain.s_goUIJoystick_Move!.Get<UIJoystick>());
     }
 
-    /// <summary>Each battle has a new label. Its text must be set even if the frame rate hasn't changed since the last battle.</summary>
-    [Fact]
-    public void Every_battle_can_display_the_frame_rate()
+    /// <summary>
+    /// Each battle has a new label. Its text must be set even if the frame rate hasn't changed since the last battle, or is equal to the
+    /// target frame rate.
+    /// </summary>
+    [Theory, InlineData(30), InlineData(60)]
+    public void Every_battle_can_display_the_frame_rate(int target)
     {
+        int normal = GameConst.fpsTarget;
+        GameConst.fpsTarget = target;
         using PlayedBattle battle = new();
         for (int i = 0; i < 2; i++)
         {
@@ -140,6 +145,7 @@ public sealed class JoystickTests
             Assert.Equal("fps: 60", fps.Text);
             battle.Ui.Destroy();
         }
+        GameConst.fpsTarget = normal;
     }
 
     [Fact]
