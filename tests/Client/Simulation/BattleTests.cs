@@ -252,6 +252,29 @@ public sealed class BattleTests : IDisposable
         if (expected != null) Assert.Matches($"(?s){expected}.*DoString:1: in function 'press'", told);
     }
 
+    [Theory]
+    [InlineData("RoleEnterGrass", "", "Game.RoleModel.s_Enable_EnterGrass = true in a listener for RoleInitComplete")]
+    [InlineData("RolePoisoning", "", "Game.RoleModel.s_Enable_Poisoning = true")]
+    [InlineData("RoleEnterGrass", "events:AddEventListener(Event.RoleInitComplete, function() Game.RoleModel.s_Enable_EnterGrass = true end, false)")]
+    [InlineData("RoleEnterGrass", "for _, skill in pairs(Game.GameMain.s_gameConfig.skillPassiveMetas:All()) do skill.eventIDs:Add(Event.RoleEnterGrass) end")]
+    [InlineData("RoleStartDead", "")]
+    [InlineData("RoleKillComplete", "")]
+    public void Development_mode_warns_once_about_a_listener_for_an_event_that_stays_disabled(string name, string enable, string? expected = null)
+    {
+        using LogLines log = new();
+        _game.Run($"events, Event = Game.GameMain.s_eventManager, Game.EventMessageType; events:AddEventListener(Event.{name}, function() end, false); {enable}");
+        for (int i = 0; i < 2; i++)
+        {
+            _game.Begin();
+            // Disables the events of passive skills, which differ with the tables.
+            if (enable == "") RoleModel.ClearStateMsgs();
+            GameRun.Push(3);
+        }
+        string[] warnings = [.. log.Where(line => line.Contains("s_Enable"))];
+        if (expected == null) Assert.Empty(warnings);
+        else Assert.Contains(expected, Assert.Single(warnings));
+    }
+
     [Fact]
     public void A_neutral_creature_is_named_after_its_skin()
     {

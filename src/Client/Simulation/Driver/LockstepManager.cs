@@ -89,9 +89,11 @@ public sealed partial class LockstepManager(ReplayManager replay)
         interval.Simulate();
         foreach (Action<Battle> step in s_steps) battle.Try(step);
         replayManager.EndRecord(frame, replay);
+        if (LuaState.Watcher == null) return;
         // Store the new state. Otherwise, if a script has called this method, the watcher would report the changes of this logic frame as
         // changes made by the script.
-        if (LuaState.Watcher != null) _state = StateOf(battle);
+        _state = StateOf(battle);
+        if (frame == 0) RoleModel.ReportDisabledEvents();
     }
 
     /// <summary>Executes the players' actions in a logic frame. In a replay, they come from the recording.</summary>

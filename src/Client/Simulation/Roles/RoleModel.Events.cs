@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using QVEngine.LuaType;
 using static Game.EventMessageType;
 
@@ -54,7 +55,30 @@ public partial class RoleModel
         return enabled;
     }
 
-    // Whether each event is enabled. Scripts use these names.
+    /// <summary>
+    /// Warns about scripts that listen for a disabled event, once for each event. Only called in development mode, after the first logic
+    /// frame, when scripts have had the opportunity to enable events.
+    /// </summary>
+    internal static void ReportDisabledEvents()
+    {
+        foreach (StateRow row in StateTable.Rows.Values)
+        {
+            Report(row.Begins);
+            Report(row.Ends);
+        }
+        Report(RolePoisoning);
+
+        static void Report(EventMessageType? message)
+        {
+            if (message is not { } type || IsEnabled(type) || !GameMain.s_eventManager.mapListeners.TryGetValue((int)type, out List<EventListener?>? listeners)) return;
+            bool isHeard = listeners.Exists(listener => listener != null && listener.eventCB != EventHandler.s_aEventMessageFunc[(int)type]);
+            if (!isHeard || !GameUtil.IsFirstFault(listeners)) return;
+            GameUtil.LogWarning($"A script listens for {type}, but nothing has enabled this event. Set Game.RoleModel.s_Enable_{type.ToString()["Role".Length..]} = true in a listener for RoleInitComplete.",
+                GameUtil.CHANNEL_LUA, true);
+        }
+    }
+
+    // Whether each event is enabled. Scripts use these names, which consist of "s_Enable_" and the event's name without "Role".
     public static ref bool s_Enable_StartDead => ref IsEnabled(RoleStartDead);
     public static ref bool s_Enable_EndDead => ref IsEnabled(RoleEndDead);
     public static ref bool s_Enable_StartRevive => ref IsEnabled(RoleStartRevive);
