@@ -13,7 +13,7 @@ public sealed class TogetherTests
 {
     [Theory]
     [InlineData("'QuitFight'")]
-    [InlineData("'RoleDead', { rank = 2 }")]
+    [InlineData("'RoleDead', { dead = 1, rank = 2 }")]
     public void The_play_again_button_joins_the_next_online_battle(string end)
     {
         using RelayRun relay = new("--players 1 --rate 100");

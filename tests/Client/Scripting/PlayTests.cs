@@ -356,6 +356,38 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void In_a_star_battle_a_player_who_has_lost_the_last_life_can_watch_the_team()
+    {
+        _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).life_max = 2");
+        Begin(Key.Enter);
+        Role player = GameLogic.s_roles.player!;
+        player.AddHP(-9999, null);
+        _game.Until(() => !player.model.Alive);
+        _game.Until(() => player.model.Alive);
+        Assert.NotEqual("", Text("hint"));
+        player.AddHP(-9999, null);
+        _game.Until(() => Shows("BattleMenu"));
+        Assert.Equal("", Text("hint"));
+        Button stay = Scene.Find("UIRoot/BattleMenu")!.Below<Button>().First();
+        _game.Until(() => stay.Enabled);
+        Press(Key.Enter);
+        Assert.False(Shows("BattleMenu"));
+
+        // The camera only follows an enemy once the whole team is eliminated. Even then, the battle continues.
+        int teammates = GameLogic.s_roles.All().Count(role => role.IsTeammate() && !role.IsPlayer());
+        for (int left = teammates; left >= 0; left--)
+        {
+            Role watched = GameLogic.s_roles.All().Single(role => role.view!.GoHolder == GameMain.s_cameraController!.followTarget);
+            Assert.Equal((true, left > 0), (watched.model.Life > 0, watched.IsTeammate()));
+            watched.model.Life = 1;
+            watched.AddHP(-9999, null);
+            _game.Frames(10);
+        }
+        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
+        _game.Until(() => Shows("Results"));
+    }
+
+    [Fact]
     public void Killing_neutral_creatures_does_not_count_as_a_kill()
     {
         foreach (string known in new[] { "HintRun", "HintFight" }) Prefs.Set(known, 1);

@@ -161,16 +161,16 @@ local function every_second()
   if carries ~= screen.carries then screen.carries, screen.way_home.Active = carries, carries end
 end
 
--- Makes the camera follow a role, or another living role if that one is dead.
-local function watch(id)
-  local roles = GameLogic.s_roles
-  local role = id and roles:Get(id)
+-- Makes the camera follow a role that has lives left: a teammate if possible, otherwise the one that has just killed the previous role.
+local function watch(killer)
+  local roles, watched, best = GameLogic.s_roles, nil, 0
   for i = 0, roles.RoleCount - 1 do
-    if role and role.model.Alive then break end
-    role = roles:GetByIndex(i)
+    local role = roles:GetByIndex(i)
+    local value = role.model.Life <= 0 and 1 or role:IsTeammate() and 4 or role.id == killer and 3 or 2
+    if value > best then watched, best = role, value end
   end
-  screen.watched = role.id
-  if role.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(role.view.GoHolder) end
+  screen.watched = watched.id
+  if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(watched.view.GoHolder) end
 end
 
 -- After the player's elimination, waits a moment, then opens the menu and lets the camera follow another role.
@@ -220,12 +220,13 @@ local function commit_star(context)
   Hints.done("Collect")
 end
 
-local function tell_rank(body)
-  if body.rank then
+-- Called when the player has lost the last life, and then for each role that is eliminated later.
+local function tell_elimination(body)
+  if body.dead == GameLogic.s_roles.playerId then
     Hints.close()
     screen.hands.Active = false
     screen.menu = {
-      title = ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount), text = cause_of(body.reason),
+      title = body.rank and ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount) or "You're out", text = cause_of(body.reason),
       go_on = "Keep watching", leave = screen.leave, again = screen.again,
     }
     fall, screen.killer = FALL, body.killer
@@ -262,7 +263,7 @@ local LISTENERS = {
   QuitFight = function() is_over = true end,
   RoleReviveOpen = show_death,
   RoleReviveClose = hide_death,
-  RoleDead = tell_rank,
+  RoleDead = tell_elimination,
   C2L_RoleKillComplete = praise_kill,
   ReconnectFinish = function() GameLogic.s_ui:AfterReconnect() end,
 }

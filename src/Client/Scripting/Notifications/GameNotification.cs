@@ -28,9 +28,9 @@ public static class GameNotification
     // Notifications about roles.
     public const string C2L_RoleChargeChanged = "RoleChargeChanged"; // charge, oldCharge, changePercent, fullSceonds
     /// <summary>
-    /// Only sent in "Last one standing" battles: when the player is eliminated, and then again for each role that is eliminated later. Not
-    /// sent for the elimination that ends the battle. Parameters: dead (the eliminated role), reason, killer (if the killer was a role),
-    /// and rank (only for the player).
+    /// Sent when the player has lost the last life, and then again for each role that is eliminated later. Not sent for the elimination that
+    /// ends a "Last one standing" battle. Parameters: dead (the eliminated role), reason, killer (if the killer was a role), and rank (only
+    /// for the player, and only in "Last one standing" battles).
     /// </summary>
     public const string C2L_RoleDead = "RoleDead";
     public const string C2L_RoleDeadUpdate = "RoleDeadUpdate"; // id, index, time

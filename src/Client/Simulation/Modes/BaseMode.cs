@@ -76,6 +76,22 @@ public partial class BaseMode
     public virtual void RoleStartDeadHandler(Role role) { }
     public virtual void RoleEndDeadHandler(Role role) { }
 
+    /// <summary>
+    /// Tells the scripts that a role has lost its last life, if it is the player's own or the player has already been eliminated.
+    /// </summary>
+    protected static void SendElimination(Role role)
+    {
+        if (role.IsPlayer()) GameMain.s_cameraController.Try(static camera => camera.SetFollowTarget(null));
+        else if (GameLogic.s_roles.player is not { } player || !player.IsPlayer() || player.model.Life > 0) return;
+
+        StringIntDictionary body = GameMain.s_pool.RetrieveStrIntDictionary();
+        if (role.IsPlayer() && role.Rank > 0) body.SetValue("rank", role.Rank);
+        body.SetValue("dead", role.id);
+        body.SetValue("reason", (int)role.model.DeadReason);
+        if (role.model.DeadAttacker is { } killer) body.SetValue("killer", killer.id);
+        GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleDead, body, true);
+    }
+
     /// <summary>Called when a script sends <see cref="EventMessageType.MatchStartExtra"/>. This event doesn't extend the match itself.</summary>
     public virtual void MatchStartExtraHandler() { }
 

@@ -60,15 +60,7 @@ public class JediMode : BaseMode
             GameUtil.SendNotification_StrObject(GameNotification.C2L_QuitFight, null, false);
             return;
         }
-        if (role.IsPlayer()) GameMain.s_cameraController.Try(static camera => camera.SetFollowTarget(null));
-        else if (roles.player is not { } player || !player.IsPlayer() || player.model.Life > 0) return;
-
-        StringIntDictionary body = GameMain.s_pool.RetrieveStrIntDictionary();
-        if (role.IsPlayer()) body.SetValue("rank", role.Rank);
-        body.SetValue("dead", role.id);
-        body.SetValue("reason", (int)role.model.DeadReason);
-        if (role.model.DeadAttacker is { } killer) body.SetValue("killer", killer.id);
-        GameUtil.SendNotification_StrInt(GameNotification.C2L_RoleDead, body, true);
+        SendElimination(role);
     }
 
     private static bool IsLog(GameLogType type, Role role) => GameLog.s_logEnable && GameLog.IsLogSkill(type, role.id);

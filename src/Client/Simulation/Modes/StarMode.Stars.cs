@@ -98,6 +98,7 @@ public partial class StarMode
         int spDropSys = getKillDropSp(role.id);
         if (!_idleDrops.TryPop(out DeathDrop? drop)) drop = new(this);
         drop.Begin(role, role.model.StarPowerDrop + spDropSys, spDropSys);
+        if (metaMatch.life_max > 0 && role.model.Life <= 0) SendElimination(role);
         if (IsLog(GameLogType.Event_RoleStartDead, role)) Log($"RoleStartDeadHandler: Role id: {role.id}, Role name: {role.name}");
     }
 

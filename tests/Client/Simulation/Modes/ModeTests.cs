@@ -233,4 +233,22 @@ public sealed class ModeTests
         Assert.Equal(["RoleDead rank=4 dead=1 reason=1 killer=3", "RoleDead dead=2 reason=2", "QuitFight"], field.Notes.Where(note => !note.StartsWith("C2L")));
         Assert.Same(winner, field.Battle.roles.winner);
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1, "RoleDead dead=1 reason=1 killer=3", "RoleDead dead=3 reason=0")]
+    [InlineData(2)]
+    public void In_a_star_battle_the_player_is_only_notified_of_eliminations_after_losing_the_last_life(int lives, params string[] notes)
+    {
+        using Field field = new();
+        field.Match.life_max = lives;
+        StarMode mode = new();
+        mode.Init(new StarModeMeta(), field.Match);
+        field.Battle.match.mode = mode;
+        Role player = field.Add(1, 0, RoleType.Player), teammate = field.Add(2, 0), killer = field.Add(3, 1);
+        teammate.AddHP(-1000, null);
+        Field.Hit(player, killer, 1000);
+        killer.AddHP(-1000, null);
+        Assert.Equal(notes, field.Notes.Where(note => note.StartsWith("RoleDead ") || note == "QuitFight"));
+    }
 }
