@@ -69,5 +69,9 @@ public sealed partial class Battle
     }
 
     /// <summary>Discards all battle data when the game shuts down, in case the same process starts the game again.</summary>
-    internal static void Forget() => Current = new(new BattleSetup(), new());
+    internal static void Forget()
+    {
+        GfxScriptObjectManager.Destroy();
+        Current = new(new BattleSetup(), new());
+    }
 }

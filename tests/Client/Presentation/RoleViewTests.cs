@@ -20,7 +20,6 @@ public sealed class RoleViewTests : IDisposable
 
     public RoleViewTests()
     {
-        GfxScriptObjectManager.Destroy();
         Dictionary<string, int> files = [];
         GameMain.AddRes(files, GamePath.GetRoleMaterialInvisiblePath());
         GfxScriptObjectManager.LoadRes_RoleGSO(files, GfxScriptObjectManager.s_nameCommon);
@@ -31,11 +30,7 @@ public sealed class RoleViewTests : IDisposable
         _walk.Place(_role, 20, 20);
     }
 
-    public void Dispose()
-    {
-        GfxScriptObjectManager.Destroy();
-        _walk.Dispose();
-    }
+    public void Dispose() => _walk.Dispose();
 
     private Vector3 Place => _view.GoHolder!.Transform.LocalPosition;
     private Material Body => _view.listRends[0].SharedMaterial!;

@@ -15,8 +15,10 @@ internal partial class Walk
     partial void OpenScene(string name)
     {
         _run = new FrameworkRun(develops: true);
-        // This static field may still have the value from an earlier test.
+        // These static fields may still have their values from an earlier test.
         GameLogic.s_interval = GameLogic.FrameTime;
+        GfxScriptObjectManager.Destroy();
+        RoleUI.s_roleUIPrefabPath = null;
         Resources.Load<SceneObject>(name)!.Copy();
         GrassConfig_Lua grass = Config.sceneConfig.grassConfig;
         (grass.normal, grass.alpha, grass.shake) = (Grass + ".mat", Grass + "Alpha.mat", Grass + "Shake.mat");
