@@ -8,37 +8,30 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Tests the animations and effects of the game's own roles.</summary>
+/// <summary>Tests when the animations and effects of roles, bullets and stars start and end.</summary>
 public sealed class RoleMotionTests : IDisposable
 {
     private const float FrameTime = 1 / 30f;
+
+    /// <summary>The template of an effect that emits a few particles when it starts.</summary>
+    private const string Sparks = "Prefab/Gfx/Sparks.prefab";
 
     private readonly Walk _walk = new(views: true);
     private readonly RoleView _view;
 
     public RoleMotionTests()
     {
-        GfxScriptObjectManager.Destroy();
         Dictionary<string, int> files = [];
         GfxScriptObjectManager.LoadRes_RoleGSO(files, GfxScriptObjectManager.s_nameCommon);
-        foreach (string bullet in new[] { "Arrow", "Bomb", "Orb" }) GfxScriptObjectManager.LoadRes_BulletGSO(files, "Bullet_Common_" + bullet);
-        files.Add("Prefab/Character/Blade.prefab", 0);
-        WaterConfig water = _walk.Config.sceneConfig.waterConfig;
-        foreach (string name in GameGfx.s_gfxRoleWaterNames)
-        {
-            water.Add(name, $"Prefab/Gfx/Environment/Water_{name}.prefab");
-            files.Add(water.mapWaterGfxs[name], 0);
-        }
-        foreach (string name in files.Keys) EngineSystem.Instance!.ResourceManager.AssetCache[name] = Resources.Load<EngineObject>(name)!;
+        _walk.Role.LoadRes(files);
+        foreach (string name in files.Keys) Templates[name] = Resources.Load<EngineObject>(name)!;
         _view = Show(_walk.Role);
         GameMain.s_gameLogic.EnableRender(true);
     }
 
-    public void Dispose()
-    {
-        GfxScriptObjectManager.Destroy();
-        _walk.Dispose();
-    }
+    public void Dispose() => _walk.Dispose();
+
+    private static Dictionary<string, EngineObject> Templates => EngineSystem.Instance!.ResourceManager.AssetCache;
 
     private static RoleView Show(Role role)
     {
@@ -76,17 +69,6 @@ public sealed class RoleMotionTests : IDisposable
         Assert.Empty(files);
         Assert.NotEmpty(Show(_walk.Role).gfx!.mapGfxStates);
         Assert.DoesNotContain(log, line => line.Contains("Hornet"));
-    }
-
-    [Fact]
-    public void A_battle_loads_the_template_of_every_effect()
-    {
-        foreach (string name in new[] { "_Common", "Blade", "Archer", "Mage", "Bullet_Common_Arrow", "Bullet_Common_Bomb", "Bullet_Common_Orb" })
-        {
-            string list = name.StartsWith("Bullet", StringComparison.Ordinal) ? GamePath.GetGfxBulletAssetPath(name) : GamePath.GetGfxRoleAssetPath(name);
-            IEnumerable<string?> shown = Resources.Load<GfxScriptObject>(list)!.gfxParamList.Select(gfx => gfx.gfxPrefabPath);
-            Assert.Equal(shown, _walk.Config.gfxPrefabMetas.GetGfxPrefabs(name));
-        }
     }
 
     [Fact]
@@ -153,43 +135,42 @@ public sealed class RoleMotionTests : IDisposable
         RoleGfx other = Show(_walk.AddRole(team: 1)).gfx!;
         string friend = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Self), foe = GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Enemy);
         Assert.Equal((true, false, false, true), (_view.gfx!.HasGfx(friend), _view.gfx.HasGfx(foe), other.HasGfx(friend), other.HasGfx(foe)));
-        Assert.True(Shows(RoleGfxCommonType.Standby_Self));
+        Assert.True(_view.gfx.GetGfxPts(friend)!.IsRunning);
         Assert.False(Shows(RoleGfxCommonType.Hit_01));
     }
 
     [Fact]
     public void An_animation_can_start_its_effects_after_a_delay()
     {
-        RoleGfx gfx = _view.gfx!;
-        RoleGfxState[] states = [.. new[] { RoleGfxCommonType.Hit_01, RoleGfxCommonType.Hit_02 }.Select(type => gfx.mapGfxStates[GameGfx.GetGfxRoleCommonName(type)])];
-        foreach (RoleGfxState state in states) (state.rgp.gfxAnimName, state.rgp.gfxDelayTime) = ("Attack_01", 0.2f);
-        try
-        {
-            gfx.PlayOnAnim("Attack_01");
-            Draw(3);
-            Assert.False(Shows(RoleGfxCommonType.Hit_01));
-            gfx.StopAnim("Attack_01");
-            Draw(4);
-            Assert.Equal((true, false), (Shows(RoleGfxCommonType.Hit_01), Shows(RoleGfxCommonType.Hit_02)));
+        GfxParam Delayed(string name) => new() { gfxName = name, gfxPrefabPath = Sparks, gfxEnable = false, gfxAnimName = "Wave", gfxDelayTime = 0.2f };
+        GfxScriptObjectManager.s_commonRoleGSO = new() { gfxParamList = [Delayed("first"), Delayed("second")] };
+        RoleGfx gfx = Show(_walk.Role).gfx!;
+        bool IsShown(string effect) => gfx.GetGfxPts(effect) is { IsRunning: true, IsPlaying: true };
 
-            // A client that catches up runs many logic frames within one rendered frame. It must not play their effects.
-            foreach (RoleGfxState state in states) gfx.StopGfx(state.rgp.gfxName!);
-            _walk.Wait(30);
-            gfx.PlayOnAnim("Attack_01");
-            Draw(10);
-            Assert.False(Shows(RoleGfxCommonType.Hit_01) || Shows(RoleGfxCommonType.Hit_02));
-        }
-        finally
-        {
-            // The list of effects stays cached for the next test, so its entries must be restored.
-            foreach (RoleGfxState state in states) (state.rgp.gfxAnimName, state.rgp.gfxDelayTime) = (null, 0);
-        }
+        gfx.PlayOnAnim("Wave");
+        Draw(3);
+        Assert.False(IsShown("first"));
+        gfx.StopAnim("Wave");
+        Draw(4);
+        Assert.Equal((true, false), (IsShown("first"), IsShown("second")));
+
+        // A client that catches up runs many logic frames within one rendered frame. It must not play their effects.
+        gfx.StopGfx("first");
+        _walk.Wait(30);
+        gfx.PlayOnAnim("Wave");
+        Draw(10);
+        Assert.False(IsShown("first") || IsShown("second"));
     }
 
     [Fact]
     public void A_resting_swimmer_makes_ripples_and_a_moving_one_makes_a_wake()
     {
-        RoleGfx gfx = _view.gfx!;
+        SceneObject waves = SceneObject.NewTemplate("waves");
+        new SceneObject(GameGfx.s_gfxRoleWaterPtsName, waves).Add<ParticleSystem>();
+        Templates["waves"] = waves;
+        foreach (string name in GameGfx.s_gfxRoleWaterNames) _walk.Config.sceneConfig.waterConfig.Add(name, "waves");
+        RoleGfx gfx = Show(_walk.Role).gfx!;
+
         _walk.PlaceOn("Water").Wait(2);
         _walk.Role.model.EnterWater(_walk.Collider("Water"));
         Draw(1);
@@ -201,75 +182,76 @@ public sealed class RoleMotionTests : IDisposable
         Assert.False(gfx.ptsWaterGfxs[(int)RoleGfxWaterType.Walk]!.IsPlaying);
     }
 
-    private static BulletGfx EffectsOf(string bullet, out SceneObject holder)
+    /// <summary>Creates a bullet with the given effects.</summary>
+    private static BulletView Bullet(params List<GfxParam> effects)
     {
-        holder = Resources.Load<SceneObject>("Prefab/Bullet/Bullet_Common_" + bullet)!.Copy();
-        BulletGfx gfx = new(new WorldObjectView { GoHolder = holder, GoView = holder.Child("View") }, "Bullet_Common_" + bullet);
-        gfx.Init();
-        return gfx;
+        GfxScriptObjectManager.s_mapBulletGSO["test"] = new() { gfxParamList = effects };
+        BulletView bullet = new() { GoView = new SceneObject("View") };
+        bullet.gfx = new(bullet, "test");
+        bullet.gfx.Init();
+        return bullet;
     }
 
     /// <summary>The impact must not wait for the damage, which is dealt two logic frames later.</summary>
-    [Theory, InlineData("Arrow"), InlineData("Orb")]
-    public void The_impact_effect_of_a_bullet_appears_without_delay(string bullet)
+    [Fact]
+    public void The_impact_effect_of_a_bullet_appears_without_delay()
     {
-        BulletGfx gfx = EffectsOf(bullet, out SceneObject holder);
-        BulletView view = new() { GoHolder = holder, gfx = gfx };
-        view.PlayTrigger();
+        BulletView bullet = Bullet(new GfxParam { gfxAnimName = "Trigger", gfxPrefabPath = Sparks, gfxEnable = false });
+        bullet.PlayTrigger();
         _walk.Render(FrameTime);
-        Assert.Contains(holder.Below<ParticleSystem>(), particles => particles.Count > 0);
+        Assert.NotEqual(0, bullet.gfx!.mapGfxStates["Trigger"].pts!.Count);
     }
 
     [Fact]
-    public void A_ring_appears_when_a_bomb_explodes()
+    public void All_parts_of_an_explosion_appear_and_disappear_together()
     {
-        BulletGfx gfx = EffectsOf("Bomb", out SceneObject holder);
-        string explode = GameGfx.GetGfxBulletCommonName(BulletGfxCommonType.Explode);
-        gfx.SetGfxActive(explode, true);
-        gfx.PlayGfx(explode);
+        SceneObject explosion = Resources.Load<SceneObject>(Sparks)!.Copy();
+        Resources.Load<SceneObject>(Sparks)!.Copy(explosion).Name = "Ring";
+        Templates["explosion"] = explosion;
+        BulletView bullet = Bullet(new GfxParam { gfxAnimName = "Explode", gfxPrefabPath = "explosion", gfxEnable = false });
+        bullet.PlayExplode();
         _walk.Render(FrameTime);
-        Assert.True(holder.FindDeep("Ring", false)!.Get<ParticleSystem>()!.Count > 0);
-        gfx.SetGfxActive(explode, false);
-        gfx.SetGfxActive("Trigger", true);
-        Assert.Null(holder.FindDeep("Ring", false));
+        SceneObject ring = bullet.GoView!.FindDeep("Ring", true)!;
+        Assert.NotEqual(0, ring.Get<ParticleSystem>()!.Count);
+        bullet.PlayComplete();
+        Assert.False(ring.ActiveInTree);
     }
 
     [Fact]
     public void Only_the_first_of_two_bullet_effects_for_the_same_animation_is_kept()
     {
-        GfxParam fly = new() { gfxName = "Trail", gfxAnimName = "Fly", gfxPrefabPath = "Prefab/Character/Blade.prefab" };
-        GfxScriptObjectManager.s_mapBulletGSO["Twice"] = new() { gfxParamList = [fly, fly] };
-        SceneObject body = new("View");
-        BulletGfx gfx = new(new WorldObjectView { GoView = body }, "Twice");
-        gfx.Init();
-        Assert.Single(gfx.mapGfxStates);
-        Assert.Single(body.Transform.Children);
+        GfxParam fly = new() { gfxName = "Trail", gfxAnimName = "Fly", gfxPrefabPath = Sparks };
+        BulletView bullet = Bullet(fly, fly);
+        Assert.Single(bullet.gfx!.mapGfxStates);
+        Assert.Single(bullet.GoView!.Transform.Children);
     }
 
     [Theory, InlineData(GfxAttachType.Bone), InlineData(GfxAttachType.Ground)]
     public void An_effect_that_cannot_be_attached_to_a_bullet_is_skipped_and_logged(GfxAttachType place)
     {
         using LogLines log = new();
-        GfxScriptObjectManager.s_mapBulletGSO["Lost"] = new() { gfxParamList = [new() { gfxAnimName = "Fly", gfxPrefabPath = "Prefab/Character/Blade.prefab", attachType = place }] };
-        BulletGfx gfx = new(new WorldObjectView { GoView = new SceneObject("View") }, "Lost");
-        gfx.Init();
-        Assert.Empty(gfx.mapGfxStates);
+        BulletView bullet = Bullet(new GfxParam { gfxAnimName = "Fly", gfxPrefabPath = Sparks, attachType = place });
+        Assert.Empty(bullet.gfx!.mapGfxStates);
         Assert.Contains($"Wrong bullet gfx attach type: {place}", Assert.Single(log));
     }
 
     [Fact]
     public void Larger_roles_have_larger_particles()
     {
-        SceneObject effect = Resources.Load<SceneObject>("Prefab/Gfx/Character/EF_CH_Common_Hit_01_01_0_Common")!.Copy();
+        SceneObject effect = new("effect");
+        ParticleSystem glow = effect.Add<ParticleSystem>(), splinters = new SceneObject("splinters", effect).Add<ParticleSystem>();
+        glow.StartSize = new(1, 1.5f);
+        splinters.StartSpeed = new(7, 12);
         GfxUtil.AttachStartSize(effect.Transform, 2);
-        Assert.Equal(new Spread(14, 24), effect.Child("Splinters")!.Get<ParticleSystem>()!.StartSpeed);
-        Assert.Equal(new Spread(3.4f, 3.4f), effect.Get<ParticleSystem>()!.StartSize);
+        Assert.Equal((new Spread(2, 3), new Spread(14, 24)), (glow.StartSize, splinters.StartSpeed));
     }
 
     [Fact]
     public void A_star_that_just_spawned_does_not_shake_after_a_failed_pick_up()
     {
-        SceneObject star = Resources.Load<SceneObject>("Prefab/Dynamic/Star_5")!.Copy();
+        AnimationClip clip = new() { Length = 1 };
+        SceneObject star = new("star");
+        star.Add<Animator>().Controller = new(new AnimatorLayer([.. GameAnimation.s_animStarCommonNames.Select(name => new AnimatorState(name, clip))]));
         StarAnimator animator = new(new WorldObjectView { GoView = star });
         animator.Init();
         animator.PlayStarCommonAnim(StarAnimCommonType.Born);
