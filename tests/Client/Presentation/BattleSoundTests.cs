@@ -14,20 +14,18 @@ public sealed class BattleSoundTests
         NullBackend backend = (NullBackend)game.Loop.Backend;
         bool WasPlayed(string name) => backend.Sounds.Any(sound => sound.Clip.Name == name);
 
-        AudioMeta slash = GameMain.s_gameConfig.skillMetas.All().First(skill => skill.audio?.audio_name == "Blade_Slash").audio!;
-        slash.loop = true;
-        game.Run("require 'Battle'.start { match = 1, seed = 42, lineUp = '1a-1a-1a-1a-1a-1a' }; require 'Sounds'.accompany 'Battle'");
+        foreach (SkillMeta skill in GameMain.s_gameConfig.skillMetas.All()) skill.audio = new() { audio_name = "TestSkill", loop = true };
+        game.Run("require 'Battle'.start { match = 1, seed = 42, lineUp = '1a-1a-1a-1a-1a-1a' }; require 'Sounds'.accompany 'TestMusic'");
         game.Until(() => GameLogic.s_logicFrame > 0);
         CameraController camera = GameMain.s_goMainCamera!.Add<CameraController>();
         camera.Init(90, 90, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 40);
         camera.SetFollowTarget(GameLogic.s_roles.GetByIndex(0)!.view!.GoHolder);
-        game.Until(() => WasPlayed("Blade_Slash") && WasPlayed("Hit") && WasPlayed("Eat") && WasPlayed("Star") && WasPlayed("Battle"));
+        game.Until(() => WasPlayed("TestSkill") && WasPlayed("Hit") && WasPlayed("Eat") && WasPlayed("Star") && WasPlayed("TestMusic"));
         GameLogic.s_roles.GetByIndex(0)!.model.StartDead();
         game.Until(() => WasPlayed("Fall") && WasPlayed("Rise"));
-        Assert.True(backend.Sounds.Single(sound => sound.Clip.Name == "Battle") is { Loops: true, IsStopped: false });
-        // A looping sound stops when its skill ends.
-        SilentSound whirr = backend.Sounds.First(sound => sound.Clip.Name == "Blade_Slash");
-        game.Until(() => whirr is { Loops: true, IsStopped: true });
+        Assert.True(backend.Sounds.Single(sound => sound.Clip.Name == "TestMusic") is { Loops: true, IsStopped: false });
+        // A looping sound stops when its skill ends, so there are moments without any.
+        game.Until(() => backend.Sounds.Where(sound => sound.Clip.Name == "TestSkill").All(sound => sound is { Loops: true, IsStopped: true }));
 
         // A client that is catching up doesn't render the battle, and must be silent as well.
         GameMain.s_gameLogic.EnableRender(false);
@@ -51,10 +49,10 @@ public sealed class BattleSoundTests
     {
         using GameRun game = new();
         NullBackend backend = (NullBackend)game.Loop.Backend;
-        game.Run("Play = require 'Play'; Play.fight({ match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2g-3a', names = Play.NAMES }, print, Play.leave)");
+        game.Run("Play = require 'Play'; Play.fight({ match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2g-3a' }, print, Play.leave)");
         game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
         game.Run("require('Signals').send('QuitFight', {})");
-        game.Until(() => Scene.Find("UIRoot/Results/Watch replay").Exists());
+        game.Until(() => Scene.Find("UIRoot/Results").Exists());
         backend.Sounds.Clear();
         game.Run("Play.watch()");
         game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
