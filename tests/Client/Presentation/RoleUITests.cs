@@ -10,7 +10,10 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Tests the names, health bars and damage numbers above roles, with the game's own templates.</summary>
+/// <summary>
+/// Tests the names, health bars and damage numbers above roles, with the game's own templates. Their layout may change, but not the names of
+/// their parts.
+/// </summary>
 public sealed class RoleUITests : IDisposable
 {
     private const float FrameTime = 1 / 30f;
@@ -75,11 +78,13 @@ public sealed class RoleUITests : IDisposable
         }
     }
 
+    /// <summary>Returns the HP at which the health bar has a mark, and the kind of the mark.</summary>
     private static IEnumerable<string> Marks(RoleUI ui) =>
         from mark in ui.list_trans_long.Select(mark => (Mark: mark, Kind: "long")).Concat(ui.list_trans_short.Select(mark => (Mark: mark, Kind: "short")))
         where mark.Mark.Owner.Active
-        orderby mark.Mark.Transform.LocalPosition.X
-        select $"{mark.Mark.Transform.LocalPosition.X:0} {mark.Kind}";
+        let hp = mark.Mark.Transform.LocalPosition.X / ui.ui_slider_hp!.Owner.Get<Widget>()!.Width * ui.model!.MaxHP
+        orderby hp
+        select $"{hp:0} {mark.Kind}";
 
     [Fact]
     public void The_health_bar_has_a_mark_for_every_100_HP_and_every_fifth_mark_is_long()
@@ -90,8 +95,8 @@ public sealed class RoleUITests : IDisposable
             _foe.UpdateLine();
             Assert.Equal(marks, Marks(_foe));
         }
-        Expect(1000, "11 short", "22 short", "33 short", "44 short", "55 long", "66 short", "77 short", "88 short", "99 short");
-        Expect(500, "22 short", "44 short", "66 short", "88 short");
+        Expect(1000, "100 short", "200 short", "300 short", "400 short", "500 long", "600 short", "700 short", "800 short", "900 short");
+        Expect(500, "100 short", "200 short", "300 short", "400 short");
         Expect(90);
         _foe.model!.MaxHP = 2500;
         _foe.UpdateLine();
@@ -184,16 +189,16 @@ public sealed class RoleUITests : IDisposable
         _own.UpdateBar(1, 2, RoleUI.BarType.Pick);
         _own.UpdateBar(2, 2, RoleUI.BarType.Drown);
         _own.ResetBar(RoleUI.BarType.Pick);
-        Assert.Equal((0, null), Places());
+        Assert.Equal((_own.bar_init_pos.X, null), Places());
         _own.Simulate();
         Draw(1);
         Assert.Equal(0.5f, _own.ui_sprite_bar!.FillAmount);
 
         _own.RefreshStar(12);
-        Assert.Equal((-35, 38), Places());
+        Assert.NotEqual(Place(_own.ui_comp_bar!), Place(_own.ui_comp_star!));
         Assert.Equal("12", _own.text_star!.Text);
         _own.ResetBar(RoleUI.BarType.None);
-        Assert.Equal((null, 0), Places());
+        Assert.Equal((null, _own.star_init_pos.X), Places());
         _own.RefreshStar(0);
         Assert.Equal((null, null), Places());
     }
@@ -209,7 +214,8 @@ public sealed class RoleUITests : IDisposable
         _walk.Wait(1 + cycle / 2);
         _own.view!.Ratio = 1;
         Draw(1);
-        Assert.Equal($"Energy 1.00 EnergyGrows {(cycle / 2 + 1f) / cycle:0.00} Energy 0.00", Cells());
+        string full = RoleUI.spr_enery_yellow!.SpriteName, growing = RoleUI.spr_enery_orange!.SpriteName;
+        Assert.Equal($"{full} 1.00 {growing} {(cycle / 2 + 1f) / cycle:0.00} {full} 0.00", Cells());
     }
 
     [Fact]
@@ -271,10 +277,10 @@ public sealed class RoleUITests : IDisposable
         Assert.Equal((31, "RoleUIDamage_0031"), (all.Count, all[^1].goUI!.Name));
         // Numbers for damage that the player deals are drawn in front of those for damage that the player takes.
         Assert.True(all[1].goUI!.Get<Panel>()!.Depth > all[30].goUI!.Get<Panel>()!.Depth);
-        Draw(23);
+        Draw(1 + (int)MathF.Ceiling(all.Max(ui => ui.animator!.State()!.Clip.Length / ui.animator.State()!.Speed) / FrameTime));
         Assert.DoesNotContain(all, ui => ui.IsWork);
         _foe.PlayDamage(HpNumFrameType.Small, 7);
-        Assert.Equal((31, "A"), (all.Count, all.Find(ui => ui.IsWork)!.bg!.Text));
+        Assert.Equal((31, "7"), (all.Count, Assert.Single(all, ui => ui.IsWork).txt!.Text));
     }
 
     [Fact]
@@ -313,7 +319,7 @@ public sealed class RoleUITests : IDisposable
         ui.Init();
         ui.Render(FrameTime);
         Assert.Equal(new Vector3(7, 1.5f, 9), ui.goUI!.Transform.Position);
-        Assert.Equal(["SliderHp"], ui.goUI.Transform.Children.Where(part => part.Owner.Active).Select(part => part.Name));
+        Assert.Equal([true, false, false, false, false], Array.ConvertAll(["SliderHp", "SliderEnerge", "TxtLevel", "TxtName", "ImagePhase"], part => ui.goUI.Child(part)!.Active));
     }
 
     [Fact]
