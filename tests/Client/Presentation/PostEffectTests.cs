@@ -35,7 +35,8 @@ public sealed class PostEffectTests : IDisposable
     {
         PostEffectController controller = _camera.Owner.Add<PostEffectController>();
         _run.Frames(1);
-        controller.p_bloom!.blurTimes = 3;
+        PostBloom bloom = controller.p_bloom!;
+        (bloom.blurTimes, bloom.blurRadius, bloom.blurScale, bloom.bloomScales) = (3, 1, 1.2f, [0.25f, 0.25f, 0.25f, 0.25f]);
         controller.EnablePostEffect_Bloom(true);
         _run.Frames(1);
 
@@ -98,6 +99,7 @@ public sealed class PostEffectTests : IDisposable
         int copies = 0;
         Backend.Copied = (_, _, _, _) => copies++;
         TextureBlur blur = _camera.Owner.Add<TextureBlur>();
+        (blur.blur_radius, blur.blur_times) = (3, 6);
         Picture shown = _camera.Owner.Add<Picture>();
         Texture source = new(2, 1, new byte[8]);
         blur.Blur(source, shown);
