@@ -226,7 +226,7 @@ public sealed class RoleViewTests : IDisposable
         _walk.Directions[_role] = 90;
         _walk.Wait(() => _role.model is { curve.info.lineType: CurveLineType.Bloom }, 200);
         List<float> heights = [];
-        while (_role.model.HasState(StateType.Curve))
+        while (_role.model.HasState(StateType.Curve) && heights.Count < 100)
         {
             Draw(2);
             heights.Add(Place.Y);

@@ -92,7 +92,7 @@ public class ResourcesTests
 
     private static EngineObject? Finished(AssetRequest request)
     {
-        Assert.True(System.Threading.SpinWait.SpinUntil(() => request.IsDone, Patience.Milliseconds));
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => request.IsDone, Patience.Milliseconds), "The asset doesn't load.");
         return request.Result;
     }
 }

@@ -68,14 +68,15 @@ public class UrlRequestTests
         using TcpClient client = await server.AcceptTcpClientAsync();
         byte[] buffer = new byte[4096];
         string received = "";
-        while (!received.EndsWith("262", StringComparison.Ordinal)) received += Encoding.ASCII.GetString(buffer, 0, await client.GetStream().ReadAsync(buffer));
+        while (!received.EndsWith("262", StringComparison.Ordinal) && await client.GetStream().ReadAsync(buffer) is > 0 and int count)
+            received += Encoding.ASCII.GetString(buffer, 0, count);
         await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer));
         return received;
     }
 
     private static UrlRequest Finished(UrlRequest request)
     {
-        Assert.True(SpinWait.SpinUntil(() => request.IsDone, Patience.Milliseconds));
+        Assert.True(SpinWait.SpinUntil(() => request.IsDone, Patience.Milliseconds), "The request doesn't end.");
         return request;
     }
 }

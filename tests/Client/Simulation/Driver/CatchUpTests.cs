@@ -51,7 +51,7 @@ public sealed class CatchUpTests : IDisposable
     public void A_client_that_rejoins_after_the_battle_ended_gets_the_same_results_as_others()
     {
         Begin(winCount: 1);
-        while (GameLogic.s_match.mode.GetResult() == 0) GameRun.Push();
+        Patience.Until(() => GameLogic.s_match.mode.GetResult() != 0, () => GameRun.Push(), () => "No team delivers a star.");
         int end = GameLogic.s_logicFrame;
         _game.Frames(1);
         string there = Read();

@@ -22,7 +22,7 @@ public sealed class GrassTests
         Transform tuft = patch.GetGrassByIndexXZ(0, 1)!.goConfig!.Transform;
         grass.Flaser(patch.id, 1, 30);
         List<float> heights = [];
-        while (grass.mapGrassFlaser[patch.id].Count > 0)
+        while (grass.mapGrassFlaser[patch.id].Count > 0 && heights.Count < 100)
         {
             grass.Simulate();
             heights.Add(tuft.LocalScale.Z);

@@ -94,7 +94,7 @@ public sealed class ItemTests
 
         // Move this star to the front of the pool.
         GameStar maker = arena.Battle.gameStar;
-        while (maker.starPool.mapFrees["Star_1"][0] != star) maker.RecoveryStarToPool(maker.GetStarFromPool("Star_1")!);
+        for (int i = maker.starPool.mapFrees["Star_1"].IndexOf(star); i > 0; i--) maker.RecoveryStarToPool(maker.GetStarFromPool("Star_1")!);
         arena.Wait(30);
         Assert.Same(star, arena.Battle.stars.First());
         Assert.Equal((true, s_square), (star.model.EnableCollect, star.model.Coord));
