@@ -62,7 +62,8 @@ internal sealed partial class ConfigScripts : IDisposable
     private static IEnumerable<string> FindUnused(string projectFolder, HashSet<string> read)
     {
         string[] files = [.. Directory.EnumerateFiles($"{projectFolder}/{Folder}", "*.lua", new EnumerationOptions { RecurseSubdirectories = true }).Select(file => Path.GetRelativePath(projectFolder, file)).Order(StringComparer.Ordinal)];
-        string others = string.Concat(files.Where(file => file != Tables + "Tables.lua").Select(file => File.ReadAllText($"{projectFolder}/{file}"))).Replace('/', '.');
+        // The scripts in "read" have already run, so everything that they load is in "read", too.
+        string others = string.Concat(files.Where(file => !read.Contains(file)).Select(file => File.ReadAllText($"{projectFolder}/{file}"))).Replace('/', '.');
         return from file in files
                where file.StartsWith(Tables, StringComparison.Ordinal) && !read.Contains(file)
                let name = Path.ChangeExtension(file[Tables.Length..], null).Replace('/', '.')
