@@ -7,7 +7,7 @@ end
 
 -- Returns a section of a file as a list of rows. In the file, a section can also be a single row.
 local function as_list(rows, place)
-  if rows.id then return {rows} end
+  if type(rows) ~= "table" or rows.id then rows = {rows} end
   for key, row in pairs(rows) do
     if type(key) == "string" or type(row) ~= "table" then error(place .. ": must be a row with an id, or a list of rows, each in its own braces", 0) end
   end
@@ -96,7 +96,7 @@ return function(files)
       file[part] = as_list(rows, place .. ": " .. part)
     end
     if file.role then
-      if not file.skin then error(place .. ": a file with a role also needs a skin", 0) end
+      if not (file.skin and file.skin[1]) then error(place .. ": a file with a role also needs a skin", 0) end
       join_role(file, place)
     end
     local way = number({ skills = file.skills, passives = file.passives }, {})
