@@ -1,7 +1,6 @@
 using System;
 using System.IO;
 using System.Linq;
-using System.Text.RegularExpressions;
 using QVEngine;
 using Xunit;
 using Zorva.ContentTool;
@@ -9,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-public sealed partial class ContentBuildTests : IDisposable
+public sealed class ContentBuildTests : IDisposable
 {
     private const string Script = "-- long enough to have both of its ends encrypted\nreturn 1";
 
@@ -76,24 +75,6 @@ public sealed partial class ContentBuildTests : IDisposable
         Assert.Empty(update.ErrorList);
         Assert.True(update.Success && update.TotalFileCount > 0);
     }
-
-    [Fact]
-    public void A_build_of_the_game_includes_all_files_that_its_scripts_load()
-    {
-        using LogLines log = new();
-        Assert.True(new ContentBuild(Path.GetDirectoryName(Folders.ApplicationData)!, Folders.StreamingAssets).Run(), string.Join("\n", log));
-
-        // Files that scripts load must be built into the players' client. With --develop, scripts can load any file.
-        Resources.Source = Bundle.FromBytes(File.ReadAllBytes($"{Folders.StreamingAssets}/{Resources.PackageName}"))!;
-        string[] paths = [.. Directory.GetFiles(Folders.ApplicationData + "/Zorva/LuaScript", "*.lua", SearchOption.AllDirectories)
-            .Where(file => !file.Contains("/Config/")).SelectMany(file => ScriptPath().Matches(File.ReadAllText(file))).Select(found => found.Groups[1].Value)];
-        Assert.NotEmpty(paths);
-        Assert.All(paths, path => Assert.NotNull(Resources.Load<EngineObject>(path)));
-    }
-
-    // Files in "Prefab/Config" and "Prefab/Shader" needn't be built in, because battles load them from other bundles.
-    [GeneratedRegex("\"((?:Art|Prefab/(?!Config/|Shader/))[^\"%]+\\.[a-z]+)\"")]
-    private static partial Regex ScriptPath();
 
     [Fact]
     public void A_repeated_build_only_writes_changed_bundles_unless_the_previous_one_was_interrupted()

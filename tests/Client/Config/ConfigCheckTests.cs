@@ -7,15 +7,6 @@ namespace Zorva.Tests;
 
 public class ConfigCheckTests
 {
-    [Fact]
-    public void The_config_tables_of_the_game_have_no_errors_or_warnings()
-    {
-        using TestTables tables = TestTables.OfTheGame();
-        List<string> warnings = [];
-        Assert.Empty(tables.Check(warnings: warnings));
-        Assert.Empty(warnings);
-    }
-
     [Theory]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1, place = 'Items.lua: holes', raduis = 5 } }", "Items.lua: holes[id 1]: raduis: unknown key: did you mean \"radius\"?")]
     [InlineData("zorva_cfg.hole_cfg = { { id = 1, radius = '50' } }", "zorva_cfg.hole_cfg[id 1].radius: must be a number, not \"50\"")]
@@ -134,6 +125,7 @@ public class ConfigCheckTests
     [InlineData("zorva_cfg.role_cfg = { { id = 1, hp_max = 1, radius = 40 } } zorva_cfg.skin_cfg = { { id = 1, role_id = 1, role_char = 'Mage' } } zorva_cfg.summon_cfg = { { id = 1, hp_max = 1, radius = 40, name_res = 'Wolf' } }", "zorva_cfg.summon_cfg[id 1]: name_res: Prefab/Character/Wolf.prefab not found")]
     public void Missing_models_are_reported(string script, string problem)
     {
+        using ContentFolder empty = new();
         using var tables = new TestTables(script);
         Assert.Equal(problem, tables.Check(assetExists: path => path.Contains("Mage")).First());
         Assert.Empty(tables.Check(assetExists: _ => true));

@@ -21,9 +21,9 @@ public class ConfigTests
             """).skillMetas.First()!;
 
     [Fact]
-    public void The_config_tables_of_the_game_load_without_errors()
+    public void The_files_that_Tables_lua_lists_become_the_config_tables()
     {
-        using TestTables tables = TestTables.OfTheGame();
+        using TestTables tables = TestTables.OfTheTestGame();
         using var log = new LogLines();
         GameConfig config = tables.Load();
         tables.Manager(config).loadHoleMetas();

@@ -1,14 +1,14 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
-using System.Runtime.CompilerServices;
 using System.Text;
 using Game;
 using QVEngine;
+using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>A Lua state with config tables: the game's own, or empty ones that a test fills.</summary>
+/// <summary>A Lua state with config tables: those of the test game, or empty ones that a test fills.</summary>
 internal sealed class TestTables : IDisposable
 {
     public const string Empty = """
@@ -28,11 +28,11 @@ internal sealed class TestTables : IDisposable
 
     private TestTables()
     {
-        LuaState.Loader = module => File.ReadAllBytes(Path.Combine(ScriptFolder(), module.Replace('.', '/') + ".lua"));
+        LuaState.Loader = module => File.ReadAllBytes($"{Folders.ApplicationData}/Zorva/LuaScript/{module.Replace('.', '/')}.lua");
         Run("require 'Config.Tables'");
     }
 
-    public static TestTables OfTheGame() => new();
+    public static TestTables OfTheTestGame() => new();
 
     public GameConfig Load()
     {
@@ -52,7 +52,4 @@ internal sealed class TestTables : IDisposable
     }
 
     private void Run(string script) => _scripts.Load(Encoding.UTF8.GetBytes(script), "tables.lua").Call();
-
-    public static string ScriptFolder([CallerFilePath] string here = "") =>
-        Path.Combine(Path.GetDirectoryName(here)!, "../../../Assets/Zorva/LuaScript");
 }
