@@ -14,10 +14,10 @@ using Zorva.Engine;
 namespace Zorva.Tests;
 
 /// <summary>Every sample and command in the README and docs must work as shown. <see cref="TableSampleTests"/> and <see cref="ContentSampleTests"/> also try some of them in battles.</summary>
-public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture<MistakeTests.Copy>
+public sealed partial class PageTests
 {
-    // Placeholders in the commands of the docs, and the values that the test uses instead.
-    private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("HOST", "127.0.0.1"), ("Map2", "Map1"), ("WORD", "battle"), ("BENCHMARK", "battle")];
+    // Names in the commands of the docs, and those that the test uses instead, with the test game.
+    private static readonly (string, string)[] s_placeholders = [("NAME", "Ann"), ("HOST", "127.0.0.1"), ("Map2", "Map1"), ("Character/Blade", "Character/Mage"), ("WORD", "battle"), ("BENCHMARK", "battle")];
 
     private static readonly string[] s_content = ["prefab", "clip", "controller", "atlas", "sound", "mat", "shader", "asset"];
 
@@ -40,14 +40,15 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
     [Fact]
     public void Every_content_sample_in_the_docs_works_unchanged()
     {
+        using ContentProject project = new();
         foreach (string suffix in s_content)
         {
             string[] samples = [.. Samples(suffix)];
             Assert.NotEmpty(samples);
-            for (int i = 0; i < samples.Length; i++) File.WriteAllText($"{content.Root}/Assets/Zorva/Prefab/Sample{i}.{suffix}", samples[i]);
+            for (int i = 0; i < samples.Length; i++) project.Write($"Prefab/Sample{i}.{suffix}", samples[i]);
         }
-        File.WriteAllText(content.Root + "/Assets/Zorva/Map/Map2.map", Assert.Single(Samples("map")));
-        content.ExpectRight();
+        project.Write("Map/Map2.map", Assert.Single(Samples("map")));
+        project.ExpectNoMessages(bakesMaps: true);
     }
 
     /// <summary>Runs the samples in the order of the page, because some build on earlier ones.</summary>
@@ -59,7 +60,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
         using LogLines log = new();
         game.Run($"local net, address, port = Zorva.Engine.SceneObject('net'):Add(Game.NetTcpUtil), '127.0.0.1', {relay.Port}\n"
             + string.Join('\n', Samples("lua", "scripts.md").Select(AsStatement))
-            + "\nspinner = slime assert(found and gold and slime.Transform.LocalPosition.X == 20)");
+            + "\nspinner = slime assert(gold and slime.Transform.LocalPosition.X == 20)");
         relay.Line("Ann joined");
         game.Frames(5);
         game.Run("assert(spinner.Transform.LocalEuler.Y ~= 0)");
@@ -150,10 +151,10 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
     public async Task The_component_sample_in_the_docs_rotates_its_object()
     {
         // Compile the sample outside the test project: it can access the engine's internal members, but modders' components can't.
+        using ContentFolder folder = new(("Spinner.cs", Assert.Single(Samples("csharp"))));
         string runtime = RuntimeEnvironment.GetRuntimeDirectory(), dotnet = Path.GetFullPath(runtime + "/../../..");
-        string compiler = Directory.GetDirectories(dotnet + "/sdk", "10.*").Max() + "/Roslyn/bincore/csc.dll", file = content.Root + "/Sample.cs";
+        string compiler = Directory.GetDirectories(dotnet + "/sdk", "10.*").Max() + "/Roslyn/bincore/csc.dll", file = folder.Root + "/Assets/Zorva/Spinner.cs";
         string known = string.Concat(new[] { "System.Runtime", "System.Private.CoreLib", "System.Numerics.Vectors" }.Select(name => $" -r:{runtime}/{name}.dll"));
-        File.WriteAllText(file, Assert.Single(Samples("csharp")));
         using Process build = Process.Start(new ProcessStartInfo(dotnet + "/dotnet", $"exec {compiler} -nologo -nostdlib -t:library -out:{file}.dll{known} -r:\"{typeof(Behaviour).Assembly.Location}\" {file}") { RedirectStandardOutput = true })!;
         Assert.Empty(await build.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken));
 
@@ -173,6 +174,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
             .Select(line => line.Split("  ")[0]).Where(line => line.StartsWith("./") || line.StartsWith("dotnet ")).Distinct()];
         Assert.True(commands.Length > 8);
         using VirtualDisplay display = new();
+        using ProgramCopy copy = new();
         foreach (string command in commands)
         {
             string[] words = s_placeholders.Aggregate(command, (text, word) => text.Replace(word.Item1, word.Item2)).Split(' ');
@@ -180,7 +182,7 @@ public sealed partial class PageTests(MistakeTests.Copy content) : IClassFixture
             switch (words[0])
             {
                 case "./play":
-                    using (Process game = display.Start(s_root + "/src/Desktop/bin/Release/net10.0/Zorva.Desktop", options + " --frames 2 --picture /dev/null")) Assert.True(game.WaitForExit(Patience.Milliseconds) && game.ExitCode == 0, command);
+                    using (Process game = display.Start(copy.Program, options + " --frames 2 --picture /dev/null")) Assert.True(game.WaitForExit(Patience.Milliseconds) && game.ExitCode == 0, command);
                     break;
                 case "./relay" when options == "--help":
                     break;

@@ -1,4 +1,3 @@
-using System.IO;
 using System.Linq;
 using Game;
 using Xunit;
@@ -6,7 +5,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Tests the game's own maps, as baked by the build.</summary>
+/// <summary>Tests how battles load the maps that a build has baked.</summary>
 public sealed class BakedMapTests
 {
     [Theory, InlineData(1), InlineData(2)]
@@ -39,13 +38,13 @@ public sealed class BakedMapTests
     [Fact]
     public void Changing_a_map_changes_the_battle_version_unless_only_comments_change()
     {
-        using MistakeTests.Copy content = new();
-        string map = $"{content.Root}/Assets/Zorva/Map/Map1.map", before = File.ReadAllText(map);
+        using ContentProject project = new();
+        string before = project.Read("Map/Map1.map");
         int Bake(string text)
         {
-            File.WriteAllText(map, text);
-            content.ExpectRight();
-            Resources.Source = Bundle.FromFolder(content.Root, "Assets/Zorva");
+            project.Write("Map/Map1.map", text);
+            project.ExpectNoMessages(bakesMaps: true);
+            Resources.Source = Bundle.FromFolder(project.Root, "Assets/Zorva");
             return BattleVersion.Current;
         }
         int version = Bake(before);

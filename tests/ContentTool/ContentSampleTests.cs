@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
 using com.quorvanel.zorva.protocol.game;
@@ -9,7 +8,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Tries the examples from docs/content.md in battles, with a copy of the game's content.</summary>
+/// <summary>Tries the examples from docs/content.md in battles of the test game.</summary>
 public sealed class ContentSampleTests : IClassFixture<ContentSampleTests.Mod>, IDisposable
 {
     private readonly GameRun _game;
@@ -79,21 +78,23 @@ public sealed class ContentSampleTests : IClassFixture<ContentSampleTests.Mod>, 
         Assert.Equal("Map2", battle.match.matchMeta.env_name);
     }
 
-    /// <summary>A copy of the game's content in which the mage, its bullet and the star battle use the page's examples.</summary>
-    public sealed class Mod : MistakeTests.Copy
+    /// <summary>The test game with the page's examples for the mage, its bullet and the star battle.</summary>
+    public sealed class Mod : ContentProject
     {
         public Mod()
         {
             static string Sample(string language, string start = "") => PageTests.Samples(language, "content.md").Single(sample => sample.StartsWith(start));
 
-            string assets = Root + "/Assets/Zorva/";
-            File.WriteAllText(assets + "Art/Animation/Mage.controller", Sample("controller") + "state Attack_03 Art/Animation/Mage/Attack_03.clip\n");
-            File.WriteAllText(assets + "Prefab/Gfx/Character/Mage_Cast.prefab", Sample("prefab", "ParticleSystem"));
-            File.WriteAllText(assets + "Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", Sample("asset"));
-            File.WriteAllText(assets + "Map/Map2.map", Sample("map"));
-            string match = assets + "LuaScript/Config/Modes/Stars.lua";
-            File.WriteAllText(match, File.ReadAllText(match).Replace("env_name = \"Map1\"", Assert.Single(Regex.Matches(PageTests.Pages("content.md").Single(), "`(env_name = .*?)`")).Groups[1].Value));
-            ExpectRight();
+            (string State, string Condition)[] common = [("Stun", "Stun"), ("Run", "Animation 2"), ("Swim", "Animation 3"), ("Hit_02", "Animation 4"), ("Fly", "Animation 5"), ("Idle", "Animation 1")];
+            Write("Art/Animation/Role.controller", "int Animation 1\nbool Stun\n" + string.Concat(common.Select(rest => $"rest {rest.State} if {rest.Condition}\nstate {rest.State} Art/Animation/Attack.clip\n")));
+            Write("Art/Animation/Mage.controller", Sample("controller") + "state Attack_03 Art/Animation/Guard.clip\n");
+            Write("Prefab/Gfx/Sparks.prefab", Sample("prefab", "ParticleSystem"));
+            Write("Prefab/Config/Bullet/Gfx_Bullet_Common_Orb.asset", Sample("asset"));
+            Replace("LuaScript/Config/Effects.lua", "\"Bullet_Common_Orb\", prefabs = sparks", "\"Bullet_Common_Orb\", prefabs = {{name = \"Prefab/Gfx/Bullet/Orb_Explode.prefab\"}}");
+            Write("Map/Map2.map", Sample("map"));
+            Replace("LuaScript/Config/Modes/Stars.lua", "env_name = \"Map1\"", Assert.Single(Regex.Matches(PageTests.Pages("content.md").Single(), "`(env_name = .*?)`")).Groups[1].Value);
+            ExpectNoMessages(bakesMaps: true);
+            AddGame();
         }
     }
 }

@@ -113,7 +113,10 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("only 1\nblock 10 6", "only: its contents must be on separate, indented lines below it")]
     [InlineData("block 10", "block: needs a position: x and z")]
     [InlineData("block 10 6 hits 2", "block: unknown option \"hits\"")]
+    [InlineData("block 10 6 siez 6 1", "block: unknown option \"siez\": did you mean \"size\"?")]
+    [InlineData("block 10 6 size 6,5 1", "\"6,5\" isn't a number: write 6.5")]
     [InlineData("block Rock 10 6", "block: template Prefab/Environment/Rock.prefab not found")]
+    [InlineData("block Legde 10 6", "block: template Prefab/Environment/Legde.prefab not found: did you mean \"Prefab/Environment/Ledge.prefab\"?")]
     [InlineData("block 10 6 turn 45", "block: \"turn\" must be a multiple of 90, unless the obstacle is \"round\"")]
     [InlineData("block 19.5 6", "block: reaches outside the map")]
     [InlineData("crate 10 6 firmness 0", "crate: \"hits\" and \"firmness\" must be above 0")]
@@ -129,6 +132,7 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("water 5 14 to 20 16\ndive 4 12 to 6 13 z 15", "dive: must end in water, but there is land between 4 15 and 6 15")]
     [InlineData("water 0 14 to 20 14.4", "water: its edges must be at whole units")]
     [InlineData("grass 4 8 to 6.5 10", "grass: its edges must be at whole units")]
+    [InlineData("water 0 14 to 20 16\nbridge 10 15\ngrass 9 10 to 11 13", "grass: needs 0.4 units of free space around it, because roles that touch a bridge can't hide: the bridge at 10 15 is in the way")]
     [InlineData("hole 10 10", "hole: needs another hole to lead to")]
     [InlineData("hole 10 10\nhole 11 10", "hole: needs 0.5 units of free space around it, because roles that come out land there: the hole at 11 10 is in the way")]
     [InlineData("hole 10 10\nhole 19.2 10", "hole: needs 0.5 units of free space around it, because roles that come out land there: the map border is in the way")]
@@ -136,7 +140,10 @@ public sealed class MapBakerTests : IDisposable
     [InlineData("climb 8 5 to 9 6 land 10 10\nblock 10 10", "climb: 10 10 must be free for a role, but the block at 10 10 is in the way")]
     [InlineData("block 12 5", "size: 12 3 must be free for a role, but the block at 12 5 is in the way")]
     [InlineData("victory 10 10 team 0", "size: team 1 needs a \"victory\", where it delivers its stars")]
+    [InlineData("victory 10 10", "victory: needs the team that delivers its stars here, such as \"team 0\"")]
+    [InlineData("victory 8 10 team 0\nvictory 9 10 team 1", "victory: overlaps the victory at 9 10, which belongs to the other team: make them smaller, or move them apart")]
     [InlineData("item Pear 10 10 to 14 14 every 90", "item: unknown item \"Pear\"")]
+    [InlineData("item Bery 10 10 to 14 14 every 90", "item: unknown item \"Bery\": did you mean \"Berry\"?")]
     [InlineData("item Berry 10 10 to 14 14 every 0", "item: needs \"times\", or \"every\" with the logic frames between two spawns")]
     [InlineData("item Berry 10 10 to 14 14 every 90 times 999999999", "item: \"times\" must be at most 10000. Without it, the item spawns until the battle ends")]
     [InlineData("item Berry 10 10 to 14 14 every 14", "item: \"every\" must be at least 15 (one second)")]
@@ -166,6 +173,15 @@ public sealed class MapBakerTests : IDisposable
         string told = mistakes[0];
         Assert.Matches(@"^Test\.map:\d+: ", told);
         Assert.Equal(message, told[(told.IndexOf(' ') + 1)..]);
+    }
+
+    [Fact]
+    public void If_a_large_role_needs_more_space_the_error_names_it()
+    {
+        _tables.roleMetas.Add(new RoleMeta { id = 4, name = "Giant", radius = Fix.Ratio(3, 5) });
+        List<string> mistakes = [];
+        Bake("ledge 10 10\nblock 12.5 10", mistakes);
+        Assert.Equal(["Test.map:6: ledge: needs 1.2 units of free space around it, because roles that jump down land there: the block at 12.5 10 is in the way. This depends on the largest role, Giant: its radius is 60"], mistakes);
     }
 
     [Fact]

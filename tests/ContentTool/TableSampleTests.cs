@@ -1,5 +1,4 @@
 using System;
-using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
 using com.quorvanel.zorva.protocol.game;
@@ -9,11 +8,11 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>Tries the examples from docs/tables.md in a copy of the game's content.</summary>
+/// <summary>Tries the examples from docs/tables.md in the test game.</summary>
 public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<TableSampleTests.Mod>
 {
     [Fact]
-    public void Examples_from_the_table_documentation_pass_the_content_checks() => Assert.Empty(mod.Warnings);
+    public void Examples_from_the_table_documentation_pass_the_content_checks() => Assert.True(mod.Warnings == "", mod.Warnings);
 
     [Fact]
     public void Whirl_hits_all_enemies_around_the_role()
@@ -69,12 +68,8 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     public void Menu_entry_starts_a_battle_with_three_lives_for_each_role()
     {
         using GameRun game = new(mod.Root);
-        // Selects the first entry of the menu.
-        foreach (RawInputKind kind in new[] { RawInputKind.KeyDown, RawInputKind.KeyUp })
-        {
-            ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(kind, (int)Key.Enter));
-            game.Frames(1);
-        }
+        Button entry = Scene.Find("UIRoot/MainMenu/Three lives")!.Get<Button>()!;
+        entry.Clicked.Raise(entry.Owner);
         game.Until(static () => GameLogic.s_logicFrame >= 1);
         Assert.Equal([(3, 0), (3, 1), (3, 2), (3, 3)], Battle.Current.roles.All().Take(4).Select(role => (role.model.Life, role.model.TeamID)));
     }
@@ -111,13 +106,11 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
 
     private static int Lost(Role role) => role.model.Hp - role.model.MaxHP;
 
-    /// <summary>A copy of the game's content to which the page's examples have been added as the page describes.</summary>
-    public sealed class Mod : MistakeTests.Copy
+    /// <summary>The test game with the page's examples, added as the page describes.</summary>
+    public sealed class Mod : ContentProject
     {
         /// <summary>The messages of the content checks.</summary>
         public string Warnings { get; }
-
-        private string Config => Root + "/Assets/Zorva/LuaScript/Config/";
 
         public Mod()
         {
@@ -126,27 +119,33 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
             (string skill, string wolf, string call, string boar, string food) = (samples[0], samples[1], samples[2], samples[3], samples[4]);
             (string passive, string mode, string kind, string entry) = (samples[5], samples[6], samples[7], samples[8]);
 
-            Replace("Roles/Blade.lua", @"    \{\s+(--[^\n]*\s+)?id = 1103,.*?\n    \},\n", skill);
-            File.WriteAllText(Config + "Wolf.lua", wolf);
-            File.WriteAllText(Config + "Roles/Boar.lua", boar);
-            Replace("Tables.lua", "\"EveryRole\"", "\"Wolf\", \"Roles.Boar\", \"EveryRole\"");
-            Replace("Roles/Mage.lua", @"    \{\s+(--[^\n]*\s+)?id = 1303,.*?\n    \},\n", call);
-            Replace("Items.lua", "items = \\{\n", "items = {\n" + food);
-            Replace("EveryRole.lua", "passives = \\{\n", "passives = {\n" + passive);
-            File.WriteAllText(Config + "Modes/ThreeLives.lua", mode);
-            foreach (string played in (string[])["Stars", "LastOne", "ThreeLives"]) Replace($"Modes/{played}.lua", "2005\\}", "2005, 2006}");
-            Replace("Tables.lua", "\"Modes.Stars\"", "\"Modes.Stars\", \"Modes.ThreeLives\"");
-            Replace("../Play.lua", "KINDS = \\{\n", "KINDS = {\n" + kind);
-            Replace("../UI/MainMenu.lua", "ENTRIES = \\{\n", "ENTRIES = {\n" + entry);
-            Replace("../../Map/Map1.map", "# Decoration", string.Concat(Regex.Matches(Page, "`(item .*?)`").Select(line => line.Groups[1].Value + "\n")) + "# Decoration");
-            Warnings = string.Join('\n', Check());
+            Change("Config/Roles/Blade", @"    \{\s+(--[^\n]*\s+)?id = 1103,.*?\n    \},\n", skill);
+            Write("LuaScript/Config/Wolf.lua", wolf);
+            Write("LuaScript/Config/Roles/Boar.lua", boar);
+            Change("Config/Tables", "\"EveryRole\"", "\"Wolf\", \"Roles.Boar\", \"EveryRole\"");
+            Change("Config/Roles/Mage", @"    \{\s+(--[^\n]*\s+)?id = 1303,.*?\n    \},\n", call);
+            Change("Config/Items", "items = \\{\n", "items = {\n" + food);
+            Change("Config/EveryRole", "passives = \\{\n", "passives = {\n" + passive);
+            Write("LuaScript/Config/Modes/ThreeLives.lua", mode);
+            foreach (string played in (string[])["Stars", "LastOne", "ThreeLives"]) Change("Config/Modes/" + played, "2005\\}", "2005, 2006}");
+            Change("Config/Tables", "\"Modes.Stars\"", "\"Modes.Stars\", \"Modes.ThreeLives\"");
+            Write("Map/Map1.map", string.Concat(Regex.Matches(Page, "`(item .*?)`").Select(line => line.Groups[1].Value + "\n")) + Read("Map/Map1.map"));
+            foreach (int id in (int[])[1103, 1303]) Write($"Art/Texture/Skill/Skill_{id}.png.picture", "size 8 8");
+            // A pose, which fits actions of any length.
+            Write("Art/Animation/Attack.clip", Read("Art/Animation/Guard.clip"));
+            Write("LuaScript/Kinds.lua", $"return {{ {kind} }}");
+            Warnings = string.Join('\n', Check(bakesMaps: true));
+
+            AddGame();
+            Change("Play", @"KINDS = \{.*?\n\}", $"KINDS = {{ {kind} }}");
+            Change("UI/MainMenu", @"ENTRIES = \{.*?\n\}", $"ENTRIES = {{ {entry} }}");
         }
 
-        private void Replace(string file, string pattern, string replacement)
+        private void Change(string script, string pattern, string replacement)
         {
-            string text = File.ReadAllText(Config + file), changed = Regex.Replace(text, pattern, _ => replacement, RegexOptions.Singleline);
-            Assert.NotEqual(text, changed);
-            File.WriteAllText(Config + file, changed);
+            string file = $"LuaScript/{script}.lua", text = Read(file), changed = Regex.Replace(text, pattern, _ => replacement, RegexOptions.Singleline);
+            Assert.True(text != changed, $"docs/tables.md describes how to change {file}, but nothing there matches {pattern}");
+            Write(file, changed);
         }
     }
 }

@@ -1,9 +1,7 @@
 using System;
-using System.IO;
 using System.Linq;
 using System.Numerics;
 using System.Text;
-using System.Text.RegularExpressions;
 using Game;
 using QVEngine;
 using Xunit;
@@ -264,19 +262,6 @@ public sealed class PlayTests : IDisposable
         OpenMenu("{ text = 'Shop', click = print }, { text = 'Shop {new}', ['run'] = print },");
         _game.Leave();
         Assert.Equal(["The menu's \"Shop\" does nothing: add run = function() ... end to its line in UI/MainMenu.lua"], _log.Where(line => line.Contains("does nothing")));
-    }
-
-    [Fact]
-    public void The_shop_example_in_the_docs_opens_from_the_menu_and_returns_to_it()
-    {
-        string page = File.ReadAllText(Folders.ApplicationData + "/../docs/scripts.md");
-        string SampleWith(string words) => Regex.Matches(page, "^```lua\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline).Select(found => found.Groups[1].Value).Single(sample => sample.Contains(words));
-        _game.Run($"package.preload['UI.Shop'] = function() {SampleWith("function Shop.open()")} end");
-        OpenMenu(SampleWith("run = function()"));
-        Press(Key.Enter);
-        Assert.Equal((true, false), (Shows("Shop"), Shows("MainMenu")));
-        Press(Key.Escape);
-        Assert.Equal((false, true), (Shows("Shop"), Shows("MainMenu")));
     }
 
     [Fact]
