@@ -38,6 +38,17 @@ public sealed partial class PageTests
     });
 
     [Fact]
+    public void Every_link_in_the_docs_leads_to_an_existing_file()
+    {
+        foreach (string page in Directory.GetFiles(s_root + "/docs", "*.md").Append(s_root + "/README.md"))
+        {
+            string[] links = [.. Link().Matches(File.ReadAllText(page)).Select(found => Path.Combine(Path.GetDirectoryName(page)!, found.Groups[1].Value))];
+            Assert.NotEmpty(links);
+            Assert.All(links, link => Assert.True(Path.Exists(link), $"{page} refers to {link}, which doesn't exist."));
+        }
+    }
+
+    [Fact]
     public void Every_content_sample_in_the_docs_works_unchanged()
     {
         using ContentProject project = new();
@@ -204,6 +215,10 @@ public sealed partial class PageTests
 
     [GeneratedRegex(@"^```(\w+)\n(.*?)^```", RegexOptions.Multiline | RegexOptions.Singleline)]
     private static partial Regex Sample();
+
+    /// <summary>Matches links to other files, without the heading after "#".</summary>
+    [GeneratedRegex(@"\]\((?!https?:)([^)#]+)")]
+    private static partial Regex Link();
 
     [GeneratedRegex(@"`((?:\./|dotnet run )[^`]+)`")]
     private static partial Regex Inline();
