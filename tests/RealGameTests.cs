@@ -9,7 +9,8 @@ using Zorva.Engine;
 namespace Zorva.Tests;
 
 /// <summary>
-/// Plays the real game, whatever its content is. Most other tests use the <see cref="TestGame"/>.
+/// Plays the real game, whatever its content is. <see cref="RealContentTests"/> checks its files. Most other tests use the
+/// <see cref="TestGame"/>.
 /// </summary>
 public sealed class RealGameTests : IDisposable
 {
