@@ -49,7 +49,7 @@ return {
     {
       -- Throws a bomb to where the player aims, even over walls. The bomb destroys crates.
       id = 1203, name = "Bomb", type = Game.SkillType.Skill, energy = 2, cd = 120, hasIcon = false,
-      op = P.aim_place(150, 100, 600),
+      op = P.aim_throw(150, 100, 600, 250),
       actions = {{
         duration = 12, animation = "Attack_03", type = Game.ActionProjectileType.Range,
         projectile = {bullets = {
