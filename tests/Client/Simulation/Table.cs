@@ -17,6 +17,8 @@ internal sealed class Table
     public Table(int roles = 2)
     {
         GameMain.s_eventManager.Init();
+        // Actions contain directions relative to the camera. The camera of an earlier test may have had another angle.
+        CameraUtil.s_CameraAngleConst = 45;
         Battle.Begin();
         GameMain.s_gameConfig = new GameConfig();
         for (int id = 1; id <= roles; id++)
