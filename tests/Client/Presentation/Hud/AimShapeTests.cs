@@ -1,3 +1,4 @@
+using System.Linq;
 using System.Numerics;
 using Game;
 using Xunit;
@@ -23,7 +24,7 @@ public sealed class AimShapeTests
     public void Aiming_a_throw_at_a_ledge_displays_the_target_on_top_of_the_ledge()
     {
         using PlayedBattle battle = new();
-        CollideConfig_Fix land = HighLand();
+        CollideConfig_Fix land = GameMain.s_gameConfig.listCollides.First(static ledge => ledge.cc.canClimb);
         Vector3 top = new(land.x.toFloat(), land.f_heightClimb.toFloat(), land.z.toFloat());
         battle.LogicFrames(40).Player.model.ResetPos(new FixVec3(land.x + 3, 0, land.z + 2));
         battle.LogicFrames(3);
@@ -86,15 +87,4 @@ public sealed class AimShapeTests
     }
 
     private static SceneObject Indicator(RoleOp op) => op.meshParams[(int)RoleOp.MeshType.Main].goMeshEnable!;
-
-    private static CollideConfig_Fix HighLand()
-    {
-        for (int i = 0; ; i++)
-        {
-            foreach (CollideConfig_Fix c in GameMain.s_gameConfig.GetGridCellByIndexXZ(i % 100, i / 100)?.listCollideConfigs ?? [])
-            {
-                if (c.isWork && c.cc.canClimb) return c;
-            }
-        }
-    }
 }

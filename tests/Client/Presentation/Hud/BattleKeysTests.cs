@@ -14,6 +14,15 @@ namespace Zorva.Tests;
 public sealed class BattleKeysTests
 {
     [Fact]
+    public void Every_control_has_a_key_by_default()
+    {
+        KeyUse[] uses = [.. Enum.GetValues<Key>().Select(BattleKeys.Get)];
+        Assert.All([KeyUse.Up, KeyUse.Down, KeyUse.Left, KeyUse.Right, KeyUse.Function], control => Assert.Contains(control, uses));
+        for (int skill = 0; skill < 3; skill++)
+            Assert.True(uses.Any(use => use == KeyUse.Strike1 + skill || use == KeyUse.Skill1 + skill || use == KeyUse.Tap1 + skill), $"No key uses skill {skill + 1}.");
+    }
+
+    [Fact]
     public void Movement_keys_follow_the_directions_of_the_screen_even_while_the_mouse_aims()
     {
         using PlayedBattle battle = new();
@@ -154,8 +163,7 @@ public sealed class BattleKeysTests
         skill.SetSkillCD(20);
         battle.LogicFrames(2).Hold(Key.MouseRight).Frames(10);
         Assert.False(skill.op!.IsOpInProcess());
-        while (skill.skillCD > 0) battle.Frames();
-        battle.Frames(4);
+        battle.Until(() => skill.skillCD == 0).Frames(4);
         Assert.True(skill.op.IsOpInProcess());
     }
 
@@ -285,7 +293,7 @@ public sealed class BattleKeysTests
         Assert.True(attack.IsRunning());
         battle.Hold(Key.MouseRight).LogicFrames(15).Point(0, 3).LogicFrames(2);
         Assert.True(battle.Player.skills[1]!.op!.IsOpInProcess());
-        while (!attack.IsRunning()) battle.Frames();
+        battle.Until(() => attack.IsRunning());
         // The mouse moves on after the button was released. The skill must keep the old direction.
         (int direction, _) = UseSkill(battle, 1, () => battle.Free(Key.MouseRight).Frames().Point(-3, 0));
         Assert.InRange(WrapAngle(direction - 90), -3, 3);
@@ -354,8 +362,7 @@ public sealed class BattleKeysTests
         RoleSkill first = battle.LogicFrames(40).Point(3, 0).Player.skills[2]!, second = battle.Player.skills[1]!;
         battle.Player.model.AddEnergy(first.meta!.energy - battle.Player.model.Energy);
         battle.Hold(Key.MouseLeft).LogicFrames(3).Hold(Key.Space).Frames().Free(Key.Space).Hold(Key.MouseRight).Frames().Free(Key.MouseRight);
-        while (!first.actionSeq!.IsRunning()) battle.Frames();
-        battle.LogicFrames(2);
+        battle.Until(() => first.actionSeq!.IsRunning()).LogicFrames(2);
         Assert.Equal(1, battle.Ui.uiJoystick_Skill2!.skill_Refusals);
         // Even when the role has enough energy again, the refused press must not start the skill.
         for (int i = 0; i < 60; i++) Assert.False(battle.LogicFrames(1).Player.skills[1]!.actionSeq!.IsRunning());

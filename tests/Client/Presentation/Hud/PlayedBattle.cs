@@ -2,9 +2,11 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Game;
+using Xunit;
 using Zorva.Engine;
 
 namespace Zorva.Tests;
@@ -13,6 +15,7 @@ namespace Zorva.Tests;
 internal sealed class PlayedBattle : IDisposable
 {
     private readonly GameRun _game = new();
+    private readonly TestKeys _keys = new();
     private readonly HashSet<Key> _held = [];
 
     /// <summary>The player's delayed actions. The server receives them after the given logic frame.</summary>
@@ -41,7 +44,11 @@ internal sealed class PlayedBattle : IDisposable
 
     private NullBackend Backend => (NullBackend)_game.Loop.Backend;
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _keys.Dispose();
+        _game.Dispose();
+    }
 
     /// <summary>Delays the player's actions by a number of logic frames, as a slow connection would.</summary>
     public PlayedBattle Delay(int frames)
@@ -72,7 +79,19 @@ internal sealed class PlayedBattle : IDisposable
     public PlayedBattle LogicFrames(int count)
     {
         int end = GameLogic.s_logicFrame + count;
-        while (GameLogic.s_logicFrame < end) Frames();
+        return Until(() => GameLogic.s_logicFrame >= end, $"logic frame {end} is reached");
+    }
+
+    /// <summary>Runs rendered frames until the condition is met.</summary>
+    /// <param name="expected">What the condition means, for the error message. By default, its code.</param>
+    public PlayedBattle Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string expected = "")
+    {
+        const int Seconds = 60;
+        for (int frame = 0; !condition(); frame++)
+        {
+            Assert.True(frame < 30 * Seconds, $"This didn't become true within {Seconds} seconds of the battle: {expected}");
+            Frames();
+        }
         return this;
     }
 
