@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Runtime.CompilerServices;
 using System.Threading;
 using Game;
 using QVEngine;
@@ -50,14 +51,15 @@ internal sealed partial class GameRun : IDisposable
     /// <summary>Leaves the battle or the lobby. The main menu opens again.</summary>
     public void Leave() => Run("require('Play').leave()");
 
-    public void UntilMenu() => Until(static () => Scene.Find("UIRoot/MainMenu").Exists());
+    public void UntilMenu() => Until(static () => Shows("MainMenu"));
 
-    public void Until(Func<bool> condition) => Patience.Until(condition, () =>
+    /// <param name="expected">What the condition means, for the error message. By default, its code.</param>
+    public void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string expected = "") => Patience.Until(condition, () =>
     {
         Loop.Step(1 / 30f);
         // The game gives up reconnecting after a few thousand rendered frames. Without this pause, a slow relay couldn't respond in time.
         if (_hasRelay) Thread.Sleep(10);
-    });
+    }, () => $"This didn't become true within two minutes: {expected}" + (Reason == null ? "" : $"\nThe menu shows: {Reason}"));
 
     public void Frames(int count)
     {

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using System.Net;
 using System.Net.Sockets;
@@ -6,11 +7,20 @@ using com.quorvanel.zorva.protocol.game;
 using Game;
 using Xunit;
 using Zorva.Engine;
+using static Zorva.Tests.GameRun;
 
 namespace Zorva.Tests;
 
-public sealed class TogetherTests
+public sealed class TogetherTests : IDisposable
 {
+    public TogetherTests() => StartOptions.playerName = "Ann";
+
+    public void Dispose()
+    {
+        StartOptions.playerName = StartOptions.password = "";
+        ServerNames.Ask = Dns.GetHostAddresses;
+    }
+
     [Theory]
     [InlineData("'QuitFight'")]
     [InlineData("'RoleDead', { dead = 1, rank = 2 }")]
@@ -21,9 +31,9 @@ public sealed class TogetherTests
         game.Join(relay.Address);
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run($"require('Signals').send({end})");
-        game.Until(() => Scene.FindAny("Play again").Exists());
-        game.Run("local button = Zorva.Engine.Scene.FindAny('Play again'):Get(Zorva.Engine.Button) button.Clicked:Raise(button.Owner)");
-        game.Until(() => Scene.FindAny("BattlePanel").Exists() && GameLogic.s_logicFrame > 0);
+        game.Until(static () => Shows("Results", "again") || Shows("BattleMenu", "again"));
+        game.Click(Shows("Results") ? "Results" : "BattleMenu", "again");
+        game.Until(static () => Shows("BattlePanel") && GameLogic.s_logicFrame > 0);
         Assert.EndsWith("-2", GameMain.s_gameConfig.commonConfig.serverName);
         game.Leave();
     }
@@ -36,12 +46,12 @@ public sealed class TogetherTests
         StartOptions.playerName = "Marie-Wilhelmine Wum";
         game.Join(relay.Address);
         game.Until(() => GameLogic.s_logicFrame > 0);
-        StartOptions.playerName = "";
         game.Run("require('Signals').send('QuitFight', {})");
-        game.Until(() => Scene.FindAny("Play again").Exists());
-        Label name = Scene.Find("UIRoot/Results")!.Below<Label>().Single(label => label.Text.StartsWith("Marie", StringComparison.Ordinal));
+        game.Until(static () => Shows("Results", "role1"));
+        SceneObject card = Part("Results", "role1")!;
+        Label name = card.Below<Label>().Single(label => label.Text.Contains(StartOptions.playerName));
         Assert.True(name.Shrinks);
-        Assert.InRange(name.Width, 100, 140);
+        Assert.InRange(name.Width, 1, card.Get<Widget>()!.Width);
         game.Leave();
     }
 
@@ -57,7 +67,7 @@ public sealed class TogetherTests
         Assert.True(GameMain.s_gameLogic.HasPreOver());
         game.Leave();
 
-        static (bool Goal, bool Hint) Shown() => (Scene.FindAny("goal")!.Active, Scene.FindAny("hint")!.Active);
+        static (bool Goal, bool Hint) Shown() => (Shows("BattlePanel", "goal"), Shows("BattlePanel", "hint"));
     }
 
     [Fact]
@@ -67,15 +77,14 @@ public sealed class TogetherTests
         using RelayRun relay = new($"--players 1 --password {Password}");
         using GameRun game = new();
         game.Join(relay.Address);
-        game.Until(() => Scene.FindAny("Password").Exists());
+        game.Until(static () => Shows("Password"));
         var input = ((NullBackend)game.Loop.Backend).Input;
         foreach (char letter in Password + "er") input.Add(new RawInput(RawInputKind.Text, letter));
         input.AddRange([new(RawInputKind.KeyDown, (int)Key.Backspace), new(RawInputKind.KeyRepeat, (int)Key.Backspace)]);
         game.Frames(2);
-        input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Enter));
-        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        game.Click("Password", "join");
+        game.Until(static () => Shows("BattlePanel"));
         game.Leave();
-        StartOptions.password = "";
     }
 
     [Fact]
@@ -87,9 +96,9 @@ public sealed class TogetherTests
         reserved.Stop();
         using GameRun game = new();
         game.Join($"127.0.0.1:{port}");
-        game.Until(() => Shows("Waiting", "No relay is running on this machine"));
+        game.Until(HasAdvice);
         using RelayRun relay = new($"--players 1 --port {port}");
-        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        game.Until(static () => Shows("BattlePanel"));
         game.Leave();
     }
 
@@ -98,12 +107,19 @@ public sealed class TogetherTests
     {
         using RelayRun relay = new("--players 2");
         using GameRun game = new();
+        // Nothing listens on this port.
+        game.Join("127.0.0.1:1");
+        game.Until(HasAdvice);
+        string? notRunning = Text("Waiting", "hint");
+        game.Leave();
         game.Join(relay.Address);
-        game.Until(() => Shows("Waiting", "Guest"));
+        game.Until(IsInLobby);
         // For eight seconds, the relay accepts the player's connections but doesn't respond.
-        relay.Do("mute Guest 8");
-        game.Until(() => Shows("Waiting", "The relay on this machine has stopped"));
-        game.Until(() => Shows("Waiting", "Guest"));
+        relay.Do("mute Ann 8");
+        game.Until(HasAdvice);
+        Assert.False(IsInLobby());
+        Assert.NotEqual(notRunning, Text("Waiting", "hint"));
+        game.Until(IsInLobby);
         game.Leave();
     }
 
@@ -114,8 +130,7 @@ public sealed class TogetherTests
         using GameRun game = new();
         game.Join("arena.tset");
         game.UntilMenu();
-        ServerNames.Ask = Dns.GetHostAddresses;
-        Assert.True(Shows("MainMenu", "The server \"arena.tset\" wasn't found"));
+        Assert.Contains("arena.tset", Reason);
     }
 
     [Theory]
@@ -127,19 +142,20 @@ public sealed class TogetherTests
         using GameRun game = new();
         game.Join(relay.Address);
         // With one player the battle starts at once; with two, the first one waits in the room.
-        game.Until(() => players == 1 ? GameLogic.s_logicFrame > 0 : Shows("Waiting", "Guest"));
+        game.Until(() => players == 1 ? GameLogic.s_logicFrame > 0 : IsInLobby());
         using RelayClient other = new(relay.Port);
         other.Enter(Prefs.Get("PlayerId", ""), BattleVersion.Current, joinTime: long.MaxValue);
         game.UntilMenu();
-        Assert.True(Shows("MainMenu", "another window"));
+        // To play in both windows, the player needs this option.
+        Assert.Contains("--as", Reason);
         game.Frames(150);
         Assert.Single(other.Enter(Prefs.Get("PlayerId", ""), BattleVersion.Current, joinTime: long.MaxValue).players);
     }
 
     [Theory]
-    [InlineData("", 3, "Bob 0, Cid 0, Guest 0, Tavi 1, Borr 1, Pim 1")]
-    [InlineData("--teams 0 --bots 2", 3, "Bob 0, Cid 1, Guest 0, Tavi 1, Borr 0")]
-    [InlineData("", 2, "Bob 0, Cid 0, Guest 1, Tavi 1")]
+    [InlineData("", 3, "Bob 0, Cid 0, Ann 0, Bot4 1, Bot5 1, Bot6 1")]
+    [InlineData("--teams 0 --bots 2", 3, "Bob 0, Cid 1, Ann 0, Bot4 1, Bot5 0")]
+    [InlineData("", 2, "Bob 0, Cid 0, Ann 1, Bot4 1")]
     public void Players_and_bots_are_split_into_the_teams_that_the_match_defines(string options, int size, string expected)
     {
         using RelayRun relay = new("--players 3 " + options);
@@ -148,8 +164,9 @@ public sealed class TogetherTests
         bob.Enter("Bob", BattleVersion.Current);
         cid.Enter("Cid", BattleVersion.Current);
         GameMain.s_gameConfig.matchMetas.Get(1)!.team_sizes = [size, size];
+        game.Run("require('Play').NAMES = { 'Bot1', 'Bot2', 'Bot3', 'Bot4', 'Bot5', 'Bot6' }");
         game.Join(relay.Address);
-        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        game.Until(static () => Shows("BattlePanel"));
         Assert.Equal(expected, string.Join(", ", GameLogic.s_roles.All().OrderBy(role => role.id).Select(role => $"{role.name} {role.model.TeamID}")));
         game.Leave();
     }
@@ -161,9 +178,9 @@ public sealed class TogetherTests
         using GameRun game = new();
         relay.Do("loss 100");
         game.Join(relay.Address);
-        game.Until(() => Shows("Waiting", "Guest"));
-        relay.Do("cut Guest");
-        relay.Line("> cut Guest");
+        game.Until(IsInLobby);
+        relay.Do("cut Ann");
+        relay.Line("> cut Ann");
         using RelayClient bob = JoinedByBob(game, relay);
         using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
         fights.Send(new LockstepInitedFightRequest());
@@ -179,7 +196,7 @@ public sealed class TogetherTests
         game.Join(relay.Address);
         game.Until(() => GameLogic.s_logicFrame > 0);
         uint first = GameMain.s_netFight!.GetConv();
-        relay.Do("cut Guest");
+        relay.Do("cut Ann");
         game.Until(() => GameMain.s_netFight!.GetConv() != first);
         game.Leave();
     }
@@ -192,9 +209,10 @@ public sealed class TogetherTests
         game.Join(relay.Address);
         using RelayClient bob = JoinedByBob(game, relay);
         using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
-        game.Until(() => Shows("News", "Waiting for the other players"));
-        relay.Do("cut Guest");
-        relay.Line("> cut Guest");
+        // The news say that the game is waiting for the other player.
+        game.Until(static () => Text("News", "line") is { Length: > 0 });
+        relay.Do("cut Ann");
+        relay.Line("> cut Ann");
         fights.Send(new LockstepInitedFightRequest());
         relay.Line("the battle starts");
         game.Until(() => GameLogic.s_logicFrame > 0 && !GameLogic.s_reconnect);
@@ -216,8 +234,8 @@ public sealed class TogetherTests
             game.Until(() => GameLogic.s_logicFrame > 0);
         }
         using RelayRun next = new($"--players 2 --port {port}");
-        game.Until(() => Shows("Waiting", "Guest"));
-        Assert.True(Shows("Waiting", "Your battle ended"));
+        game.Until(IsInLobby);
+        Assert.True(HasAdvice());
         game.Leave();
     }
 
@@ -231,20 +249,27 @@ public sealed class TogetherTests
         using RelayClient fights = RelayClient.Fight(relay.Port, "Bob");
         fights.Send(new LockstepInitedFightRequest());
         game.Until(() => GameLogic.s_logicFrame is > 110 and < 200);
+        List<string> told = [];
+        // Every message stays visible for a few seconds.
+        Time.Scale = 5;
         fights.Send(RelayClient.Moves(100, 5));
-        Tells("Bob's game is out of sync with yours");
+        TellsNews();
         relay.Do("cut Bob");
-        Tells("Bob has lost connection");
+        TellsNews();
         using RelayClient back = new(relay.Port);
         back.Enter("Bob", BattleVersion.Current);
-        Tells("Bob has reconnected");
+        TellsNews();
         // Many messages about an unstable connection don't delay later news.
-        game.Run("for i = 1, 1000 do require('UI.News').tell('Bob is here or there', 2) end");
+        game.Run("for i = 1, 1000 do require('UI.News').tell('Here or there?', 2) end");
         back.Leave("Bob");
-        Tells("Bob has left");
+        TellsNews();
         game.Leave();
 
-        void Tells(string line) => game.Until(() => Shows("News", line));
+        void TellsNews()
+        {
+            game.Until(() => Text("News", "line") is { } line && line.Contains("Bob") && !told.Contains(line), $"there are more news about Bob than {string.Join(", ", told)}");
+            told.Add(Text("News", "line")!);
+        }
     }
 
     [Fact]
@@ -257,22 +282,24 @@ public sealed class TogetherTests
         game.Until(() =>
         {
             relay.Serve();
-            return Scene.Find("UIRoot/MainMenu").Exists();
-        });
-        Assert.True(Shows("MainMenu", "connection was lost"));
+            // Let the time pass faster than in reality.
+            ((NullBackend)game.Loop.Backend).Clock += 0.05;
+            return Shows("MainMenu");
+        }, "the client returns to the menu");
+        Assert.NotNull(Reason);
     }
 
     [Theory]
-    [InlineData("1p-1a-1a-1a-1a-1a-1a", "at most 6 roles")]
-    [InlineData("1a-1a", "you aren't in its line-up")]
-    [InlineData("1p-77a", "there is no skin 77")]
-    public void The_menu_shows_why_a_battle_failed_to_load(string lineUp, string reason)
+    [InlineData("1p-1a-1a-1a-1a-1a-1a", "6")]
+    [InlineData("1a-1a", "")]
+    [InlineData("1p-77a", "77")]
+    public void The_menu_shows_why_a_battle_failed_to_load(string lineUp, string detail)
     {
         using GameRun game = new();
         game.Run($"require('UI.MainMenu').close() local Play = require('Play') Play.fight({{ match = 1, seed = 7, lineUp = '{lineUp}' }}, nil, Play.leave)");
         game.UntilMenu();
-        Assert.True(Shows("MainMenu", reason));
-        Assert.False(Scene.Find("UIRoot/Loading").Exists());
+        Assert.Contains(detail, Reason);
+        Assert.False(Shows("Loading"));
     }
 
     /// <summary>Lets Bob join the room, and waits until the game has loaded the battle.</summary>
@@ -280,10 +307,12 @@ public sealed class TogetherTests
     {
         RelayClient bob = new(relay.Port);
         bob.Enter("Bob", BattleVersion.Current);
-        game.Until(() => Scene.FindAny("BattlePanel").Exists());
+        game.Until(static () => Shows("BattlePanel"));
         return bob;
     }
 
-    private static bool Shows(string screen, string words) =>
-        Scene.Find("UIRoot/" + screen) is { } shown && shown.Below<Label>().Any(label => label.Text.Contains(words));
+    private static bool IsInLobby() => Text("Waiting", "player1")?.Contains(StartOptions.playerName) == true;
+
+    /// <summary>Whether the lobby explains a problem, or why the player is back there.</summary>
+    private static bool HasAdvice() => Text("Waiting", "more") is { Length: > 0 };
 }

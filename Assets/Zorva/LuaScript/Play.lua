@@ -17,7 +17,7 @@ local KINDS = {
 -- Maps game modes to the `kind` that BattlePanel, Hints and Results expect.
 local TYPES = { [Game.GameModeType.Star] = "stars", [Game.GameModeType.Jedi] = "last_one" }
 
-local Play = {}
+local Play = { KINDS = KINDS }
 
 --- Names of the roles, by role ID. In online battles, only bots have these names.
 Play.NAMES = { "Me", "Mira", "Oda", "Tavi", "Borr", "Pim" }

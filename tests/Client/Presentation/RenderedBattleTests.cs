@@ -83,7 +83,9 @@ public sealed class RenderedBattleTests
         game.Until(() => game.Get("is_ready") is true);
         game.Frames(10);
         Vector3 rendered = GameMain.s_cameraMain!.WorldToScreen(GameLogic.s_roles.player!.model.coord.toVector3());
-        Assert.True(rendered is { X: > 600 and < 734, Y: > 300 and < 400 }, $"{rendered}");
+        // The place is near the centre of the screen.
+        Vector2 share = new Vector2(rendered.X, rendered.Y) / Device.ScreenSize;
+        Assert.True(share is { X: > 0.3f and < 0.7f, Y: > 0.3f and < 0.7f }, $"{share}");
     }
 
     [Fact]
@@ -165,15 +167,18 @@ public sealed class RenderedBattleTests
     public void Grass_around_the_player_becomes_transparent()
     {
         using GameRun game = new();
+        using TestKeys keys = new();
         game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
         game.Until(() => GameLogic.s_logicFrame > 0);
         Role me = GameLogic.s_roles.player!;
         Assert.True(me.view!.gfx!.bHasWater);
 
-        // Start beside a patch of grass, and run into it.
-        me.model.ResetPos(new FixVec3((Fix)28, Fix.Zero, (Fix)15));
-        foreach (Key key in new[] { Key.S, Key.D }) ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
-        game.Until(() => Scene.Find("Map1")!.Below<MeshRenderer>().Any(tuft => tuft.SharedMaterial?.Name == "GrassAlpha"));
+        static bool IsAnyTransparent() => Scene.Find("Map1")!.Below<MeshRenderer>().Any(static tuft => tuft.SharedMaterial?.Name == "GrassAlpha");
+        Assert.False(IsAnyTransparent());
+        me.model.ResetPos(new FixVec3((Fix)30, Fix.Zero, (Fix)15));
+        // The role only notices the grass after it has moved.
+        ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.W));
+        game.Until(IsAnyTransparent);
     }
 
     [Fact]
@@ -181,8 +186,7 @@ public sealed class RenderedBattleTests
     {
         using GameRun game = new();
         game.Run("""
-            require('UI.MainMenu').close()
-            require('Play').start('stars')
+            require('Play').fight { match = 1, seed = 7, lineUp = '1p-1s' }
             require('Play').leave()
             -- Is loaded after everything that the battle has requested.
             Game.GameMain.s_assetsManager:LoadAssets({ 'Prefab/Config/Environment/Map1_Scene_1.prefab' }, function() loaded = true end, nil, nil)

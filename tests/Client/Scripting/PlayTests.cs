@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using System.Numerics;
 using System.Text;
@@ -6,18 +7,28 @@ using Game;
 using QVEngine;
 using Xunit;
 using Zorva.Engine;
+using static Zorva.Tests.GameRun;
 
 namespace Zorva.Tests;
 
-/// <summary>Plays the game from the main menu to the results, mostly with the keyboard.</summary>
+/// <summary>Plays battles from their start to the results, mostly with the keyboard.</summary>
 public sealed class PlayTests : IDisposable
 {
     private readonly GameRun _game = new();
+    private readonly TestKeys _keys = new();
     private readonly LogLines _log = new();
+
+    /// <summary>Sets the menus' keys, and replaces their battles with some in which all bots stand still.</summary>
+    public PlayTests() => _game.Run("""
+        local Keys, battles = require 'UI.Keys', require('Play').KINDS
+        Keys.PRESS[1], Keys.BACK[1] = Zorva.Engine.Key.Enter, Zorva.Engine.Key.Escape
+        battles.stars, battles.last_one = { match = 1, lineUp = '1p-2s-3s-1s-2s-3s' }, { match = 2, lineUp = '1p-2s-3s-1s-2s-3s' }
+        """);
 
     public void Dispose()
     {
         _log.Dispose();
+        _keys.Dispose();
         _game.Dispose();
     }
 
@@ -31,56 +42,73 @@ public sealed class PlayTests : IDisposable
         }
     }
 
-    private void Begin(params Key[] keys)
+    private void Begin(string battle = "stars")
     {
-        Press(keys);
-        _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 15);
+        _game.Run($"require('Play').start '{battle}'");
+        UntilFight();
+    }
+
+    private void UntilFight()
+    {
+        _game.Until(static () => Shows("BattlePanel") && GameLogic.s_logicFrame > 15);
         Assert.False(Shows("Loading"));
     }
 
-    private static bool Shows(string screen) => Scene.Find("UIRoot/" + screen).Exists();
+    /// <summary>Ends a star battle. Returns the names of the sounds that are played meanwhile.</summary>
+    private string[] End(int stars = 0)
+    {
+        StarMode mode = GameLogic.s_match.GetStarMode(false)!;
+        List<SilentSound> sounds = ((NullBackend)_game.Loop.Backend).Sounds;
+        sounds.Clear();
+        (mode.mainTeam.TotalStar, mode.frameMatch) = (stars, 0);
+        _game.Until(static () => Shows("Results"));
+        return [.. sounds.Select(static sound => sound.Clip.Name)];
+    }
 
-    /// <summary>Returns whether the main menu shows a message. The menu puts its second sentence on a new line.</summary>
-    private static bool ShowsInMenu(string message) => Shows("MainMenu/" + message.Replace(". ", ".\n"));
+    private static bool ShowsHint => Text("BattlePanel", "hint") is { Length: > 0 };
 
-    private static string? Text(string label) => Scene.FindAny(label)?.Get<Label>()?.Text;
-
-    private string[] PlayedSounds => [.. ((NullBackend)_game.Loop.Backend).Sounds.Select(sound => sound.Clip.Name)];
+    /// <summary>Makes the game remember that the player has followed all hints except one.</summary>
+    private void LearnAllHintsExcept(string name) =>
+        _game.Run($"for _, hint in ipairs(require('UI.Hints').list) do if hint.name then Zorva.Engine.Prefs.Set('Hint' .. hint.name, hint.name == '{name}' and 0 or 1) end end");
 
     [Fact]
     public void The_Return_key_starts_a_battle_from_the_menu_or_from_the_results()
     {
-        Begin(Key.Enter);
-        Assert.Equal("Move with W A S D or the arrow keys", Text("hint"));
-        Assert.StartsWith("02:5", Text("clock"));
-        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Shows("Results"));
-        Assert.Equal(["Go", "Defeat"], PlayedSounds.Where(name => name is "Go" or "Victory" or "Defeat"));
+        OpenMenu("{ text = 'Battle', run = function() Play.start 'stars' end },");
+        Press(Key.Enter);
+        UntilFight();
+        // The battle takes three minutes.
+        Assert.StartsWith("02:5", Text("BattlePanel", "clock"));
+        string[] defeat = End();
         // At first, the last rendered frame of the battle is the background of the results. Then the roles line up.
         Assert.NotNull(Scene.Find("BackgroundPart/CameraTex")!.Get<Picture>()!.MainTexture);
-        _game.Until(() => Scene.Find("UIRoot/Results/Play again").Exists());
+        _game.Until(static () => Shows("Results", "again"));
         SceneObject[] places = [.. Enumerable.Range(1, 6).Select(place => Scene.Find($"Position/Role_0{place}")!)];
         Assert.All(GameLogic.s_roles.All(), role =>
             Assert.Contains(places, place => place.Transform.Position == role.view!.GoHolder!.Transform.Position));
 
         SceneObject map = Scene.Find("Map1")!;
-        Begin(Key.Enter);
+        MoveMouse(Part("Results", "again")!.Transform.Position);
+        Press(Key.Enter);
+        UntilFight();
         Assert.False(Shows("Results"));
         // A battle looks up map objects by name. It must not find those of the previous map.
         Assert.False(map.Exists());
+        string[] victory = End(stars: 1);
+        Assert.True(defeat.Length > 0 && victory.Length > 0 && defeat[^1] != victory[^1], $"Defeat: {string.Join(' ', defeat)}. Victory: {string.Join(' ', victory)}.");
         Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
     }
 
     [Fact]
     public void A_skill_button_counts_down_the_seconds_of_its_cooldown()
     {
-        Begin(Key.Enter);
+        Begin();
         GameLogic.s_roles.player!.skills[0]!.SetSkillCD(60);
         int begin = GameLogic.s_logicFrame;
         foreach ((int frames, string seconds) in new[] { (5, "4"), (20, "3"), (35, "2"), (50, "1"), (65, "") })
         {
             _game.Until(() => GameLogic.s_logicFrame >= begin + frames);
-            Assert.Equal(seconds, Text("seconds1"));
+            Assert.Equal(seconds, Text("BattlePanel", "seconds1"));
         }
     }
 
@@ -89,36 +117,33 @@ public sealed class PlayTests : IDisposable
     [InlineData(Key.MouseRight)]
     public void A_skill_button_reacts_in_the_rendered_frame_in_which_it_is_pressed(Key key)
     {
-        Begin(Key.Enter);
+        Begin();
         int skill = key == Key.J ? 1 : 2;
         _game.Until(() => GameLogic.s_ui.uiJoystick_Skills[skill - 1]!.skill_CanUse);
+        Assert.False(Shows("BattlePanel", "pressed" + skill));
         ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
         _game.Frames(1);
-        Assert.True(Scene.FindAny("pressed" + skill)!.Active);
+        Assert.True(Shows("BattlePanel", "pressed" + skill));
     }
 
     [Fact]
     public void A_skill_button_shakes_when_it_is_pressed_during_its_cooldown()
     {
-        Begin(Key.Enter);
-        Transform button = Scene.FindAny("skill1")!.Transform;
-        float rest = button.LocalPosition.X;
+        Begin();
+        Transform button = Part("BattlePanel", "skill1")!.Transform;
+        Matrix4x4 rest = button.LocalToWorld;
         GameLogic.s_roles.player!.skills[0]!.SetSkillCD(60);
         _game.Frames(3);
-        Assert.Equal(rest, button.LocalPosition.X);
+        Assert.Equal(rest, button.LocalToWorld);
         Press(Key.J);
-        _game.Frames(1);
-        Assert.NotEqual(rest, button.LocalPosition.X);
-        _game.Frames(15);
-        Assert.Equal(rest, button.LocalPosition.X);
+        _game.Until(() => button.LocalToWorld != rest);
+        _game.Until(() => button.LocalToWorld == rest);
     }
 
     [Fact]
     public void The_Escape_key_pauses_and_continues_a_single_player_battle()
     {
-        Begin(Key.Down, Key.Enter);
-        Assert.Equal(GameModeType.Jedi, GameLogic.s_match.modeType);
-        _game.Until(() => GameLogic.s_logicFrame > 1);
+        Begin("last_one");
         Press(Key.Escape);
         int frame = GameLogic.s_logicFrame;
         Assert.False(GameLogic.s_ui.uiJoystick_Move!.IsRunning);
@@ -127,7 +152,8 @@ public sealed class PlayTests : IDisposable
         Press(Key.Escape);
         Assert.True(GameLogic.s_ui.uiJoystick_Move.IsRunning);
         _game.Until(() => GameLogic.s_logicFrame > frame);
-        Press(Key.Escape, Key.Up, Key.Enter);
+        Press(Key.Escape);
+        _game.Click("BattleMenu", "leave");
         Assert.True(Shows("MainMenu"));
         Assert.False(Shows("BattlePanel"));
         Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
@@ -136,22 +162,34 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void The_Return_key_continues_a_paused_battle_even_if_Leave_appears_under_the_mouse()
     {
-        Begin(Key.Enter);
-        Press(Key.Escape);
-        Vector3 leave = Scene.FindAny("Leave")!.Transform.Position;
-        Press(Key.Escape);
-        MoveMouse(leave);
-        Press(Key.Escape);
+        Begin();
+        Open();
+        (Vector3 goOn, Vector3 leave) = (Part("BattleMenu", "go_on")!.Transform.Position, Part("BattleMenu", "leave")!.Transform.Position);
+        // If somebody changes the order of the buttons, the test is the other way round.
+        string first = PressReturn();
+        (string other, Vector3 place) = first == "go on" ? ("leave", leave) : ("go on", goOn);
+        MoveMouse(place);
+        Open();
         // A tiny movement on the button doesn't count as moving the mouse onto it.
-        MoveMouse(leave + Vector3.UnitX);
-        Press(Key.Enter);
-        Assert.Equal((false, true), (Shows("BattleMenu"), Shows("BattlePanel")));
+        MoveMouse(place + Vector3.UnitX);
+        Assert.Equal(first, PressReturn());
 
-        Press(Key.Escape);
+        Open();
         MoveMouse(Vector3.Zero);
-        MoveMouse(leave);
-        Press(Key.Enter);
-        Assert.True(Shows("MainMenu"));
+        MoveMouse(place);
+        Assert.Equal(other, PressReturn());
+
+        void Open()
+        {
+            _game.Run("pressed = 'go on' require('UI.BattleMenu').open { title = 'Menu', go_on = 'Go on', leave = function() pressed = 'leave' end }");
+            _game.Frames(1);
+        }
+
+        string PressReturn()
+        {
+            Press(Key.Enter);
+            return (string)_game.Get("pressed")!;
+        }
     }
 
     [Fact]
@@ -166,22 +204,13 @@ public sealed class PlayTests : IDisposable
               Screen.open('Second', { { button = 'Yes', y = 200, click = function() answer = 'yes' end }, { button = 'No', click = function() answer = 'no' end } })
             end } })
             """);
-        Vector3 place = Scene.FindAny("Next")!.Transform.Position;
+        Vector3 place = Part("First", "Next")!.Transform.Position;
         MoveMouse(place);
-        Click(place);
+        _game.Click(place);
         // A tiny movement, as from a shaking hand, mustn't select the "No" button.
         MoveMouse(place + Vector3.UnitX);
         Press(Key.Enter);
         Assert.Equal("yes", _game.Get("answer"));
-    }
-
-    private void Click(Vector3 place)
-    {
-        foreach (RawInputKind kind in (RawInputKind[])[RawInputKind.Press, RawInputKind.Release])
-        {
-            ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(kind, 0, DesignSpace.ToWindow(new(place.X, place.Y))));
-            _game.Frames(1);
-        }
     }
 
     private void MoveMouse(Vector3 place)
@@ -194,60 +223,63 @@ public sealed class PlayTests : IDisposable
     public void A_killed_player_sees_the_seconds_until_the_respawn()
     {
         _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).revive_frame = 180");
-        Begin(Key.Enter);
+        Begin();
         GameLogic.s_roles.player!.AddHP(-9999, null);
-        foreach (string seconds in new[] { "12", "11", "9", "5", "1" }) _game.Until(() => Text("until_return") == seconds);
+        foreach (string seconds in new[] { "12", "11", "9", "5", "1" }) _game.Until(() => Text("BattlePanel", "until_return") == seconds, $"the panel shows {seconds} seconds");
     }
 
     [Fact]
     public void The_message_about_a_lost_connection_covers_neither_countdowns_nor_news()
     {
-        Begin(Key.Enter);
+        Begin();
         GameLogic.s_roles.player!.AddHP(-9999, null);
-        _game.Until(() => Shows("BattlePanel/dead"));
+        _game.Until(static () => Shows("BattlePanel", "dead"));
         _game.Run("require('UI.News').tell('Oda is back') require('UI.Lost').open()");
-        _game.Until(() => Text("line") == "Oda is back");
-        (float bottom, float top) = Extent("Lost/Panel");
-        foreach (string part in new[] { "BattlePanel/count", "BattlePanel/dead/Panel", "News/line" })
+        _game.Until(static () => Text("News", "line") == "Oda is back");
+        Part("BattlePanel", "count")!.Get<Label>()!.Text = "3";
+        // The veil covers the whole screen, but everything remains visible through it.
+        Part("Lost", "veil")!.Active = false;
+        Widget message = Scene.Find("UIRoot/Lost")!.Below<Sprite>().MaxBy(static image => image.Width)!;
+        foreach ((string screen, string part) in new[] { ("BattlePanel", "count"), ("BattlePanel", "cause"), ("BattlePanel", "until_return"), ("News", "line") })
         {
-            (float lowest, float highest) = Extent(part);
-            Assert.True(top <= lowest || bottom >= highest, part);
-        }
-
-        static (float Bottom, float Top) Extent(string part)
-        {
-            Widget widget = Scene.Find("UIRoot/" + part)!.Get<Widget>()!;
-            float middle = widget.Transform.Position.Y;
-            return (middle - widget.Height / 2, middle + widget.Height / 2);
+            Label label = Part(screen, part)!.Get<Label>()!;
+            label.Fit();
+            Vector3 distance = Vector3.Abs(message.Transform.Position - label.Transform.Position);
+            Assert.True(2 * distance.X >= message.Width + label.Width || 2 * distance.Y >= message.Height + label.Height, $"The message covers \"{part}\".");
         }
     }
 
     [Fact]
     public void On_a_larger_map_the_camera_can_move_further()
     {
-        Begin(Key.Enter);
+        Begin();
         CameraController camera = GameMain.s_cameraController!;
-        Assert.Equal((23, 55), (camera.limitX_min, camera.limitX_max));
-        TerrainParam.s_gridFloatLenX = 80;
+        (float min, float max) = (camera.limitX_min, camera.limitX_max);
+        TerrainParam.s_gridFloatLenX += 40;
         _game.Run("require('Arena').look()");
-        Assert.Equal((23, 95), (camera.limitX_min, camera.limitX_max));
+        Assert.Equal((min, max + 40), (camera.limitX_min, camera.limitX_max));
     }
 
+    /// <summary>First, the map is missing. The second battle can't start either, for the same or another reason.</summary>
+    /// <param name="detail">What the message must contain, in whatever language.</param>
     [Theory]
-    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Get(1).env_cfg_index = 9", "The battle can't start: its map is missing or corrupted.")]
-    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Get(1).mode_id = 99", "The battle can't start: its map is missing or corrupted.")]
-    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Clear()", "The battle can't start: there is no match 1.")]
-    [InlineData("require('UI.Hints').open = function() error('oops') end", "The battle can't start: a script has an error. See the log.")]
-    [InlineData("local start = require('Play').start require('Play').start = function() start('ponds') end", "KINDS in Play.lua has no match and lineUp for \"ponds\".")]
-    public void If_a_battle_cannot_start_the_main_menu_says_why(string change, string message)
+    [InlineData("match.mode_id = 99", true, "")]
+    [InlineData("Game.GameMain.s_gameConfig.matchMetas:Clear()", false, "1")]
+    [InlineData("require('UI.Hints').open = function() error('oops') end", false, "")]
+    [InlineData("require('Play').KINDS.stars = nil", false, "stars")]
+    public void If_a_battle_cannot_start_the_main_menu_says_why(string change, bool isMapMissing, string detail)
     {
-        _game.Run(change);
-        Press(Key.Enter);
-        _game.Until(() => ShowsInMenu(message));
+        _game.Run("match = Game.GameMain.s_gameConfig.matchMetas:Get(1) match.env_cfg_index = 9 require('Play').start 'stars'");
+        _game.Until(static () => Reason != null);
+        string missingMap = Reason!;
+        _game.Run($"match.env_cfg_index = 1 {change} require('Play').start 'stars'");
+        _game.Until(static () => Reason != null);
+        Assert.Equal(isMapMissing, Reason == missingMap);
+        Assert.Contains(detail, Reason);
         Assert.False(Shows("Loading"));
     }
 
-    /// <summary>Opens the main menu with additional entries, as if a modder had added them to its file.</summary>
+    /// <summary>Opens the main menu with additional entries at the top, as if a modder had added them to its file.</summary>
     private void OpenMenu(string entries)
     {
         LuaScriptMgr scripts = EngineSystem.Instance!.LuaScriptManager;
@@ -261,39 +293,38 @@ public sealed class PlayTests : IDisposable
     {
         OpenMenu("{ text = 'Shop', click = print }, { text = 'Shop {new}', ['run'] = print },");
         _game.Leave();
-        Assert.Equal(["The menu's \"Shop\" does nothing: add run = function() ... end to its line in UI/MainMenu.lua"], _log.Where(line => line.Contains("does nothing")));
+        Assert.Contains("\"Shop\"", Assert.Single(_log, line => line.Contains("Shop")));
     }
 
     [Fact]
     public void The_main_menu_shows_long_error_messages_in_full()
     {
-        string error = new('x', 150);
-        _game.Run($"require('Play').leave('{error}')");
-        Label label = Scene.Find("UIRoot/MainMenu/" + error)!.Get<Label>()!;
+        _game.Run($"require('Play').leave('{new string('x', 150)}')");
+        Label label = Part("MainMenu", "reason")!.Get<Label>()!;
         Assert.True(label.Shrinks);
-        Assert.InRange(label.Transform.LocalPosition.X + label.Width / 2, 0, EngineOptions.DesignSize.X / 2);
+        Assert.InRange(MathF.Abs(label.Transform.Position.X) + label.Width / 2, 0, EngineOptions.DesignSize.X / 2);
     }
 
     [Fact]
     public void The_poison_warning_appears_each_time_the_player_is_in_poison()
     {
-        const string warning = "Get out of the poison";
-        Begin(Key.Down, Key.Enter);
+        LearnAllHintsExcept("");
+        Begin("last_one");
         Poison poison = GameLogic.s_match.GetPoisionManager()!.poison;
         for (int time = 0; time < 2; time++)
         {
-            Assert.NotEqual(warning, Text("hint"));
+            Assert.False(ShowsHint);
             poison.nil = true;
-            _game.Until(() => Text("hint") == warning);
+            _game.Until(static () => ShowsHint);
             poison.nil = false;
-            _game.Until(() => Text("hint") != warning);
+            _game.Until(static () => !ShowsHint);
         }
     }
 
     [Fact]
     public void The_poison_walls_also_enclose_a_safe_area_that_is_not_square()
     {
-        Begin(Key.Down, Key.Enter);
+        Begin("last_one");
         PoisonManager manager = GameLogic.s_match.GetPoisionManager()!;
         (manager.frameBgein, manager.poison.speed) = (0, 0);
         (manager.poison.left, manager.poison.right, manager.poison.bottom, manager.poison.top) = (0, 40, 10, 30);
@@ -307,55 +338,63 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void The_hint_about_collecting_stars_disappears_after_the_player_has_delivered_one()
     {
-        foreach (string known in new[] { "HintRun", "HintFight" }) Prefs.Set(known, 1);
-        Begin(Key.Enter);
-        _game.Until(() => Text("hint")!.StartsWith("Collect small stars"));
+        LearnAllHintsExcept("Collect");
+        Begin();
+        _game.Until(static () => ShowsHint);
         GameMain.s_eventManager.Send(EventMessageType.RoleStarCommit, new() { [EventKey.RoleID] = GameLogic.s_roles.player!.id });
-        _game.Until(() => Text("hint") == "");
+        _game.Until(static () => !ShowsHint);
     }
 
     [Fact]
     public void An_eliminated_player_can_watch_the_others_until_only_one_is_left()
     {
-        Begin(Key.Down, Key.Enter);
+        Begin("last_one");
+        GameLogic.s_roles.All().First(static role => !role.IsPlayer()).AddHP(-9999, null);
+        _game.Frames(10);
+        NullBackend backend = (NullBackend)_game.Loop.Backend;
+        // Stop the clock, because the menu ignores clicks and keys for a moment: they may still be meant for the fight.
+        backend.Clock = backend.Clock;
         GameLogic.s_roles.player!.AddHP(-9999, null);
-        _game.Until(() => Shows("BattleMenu"));
-        Assert.True(Scene.Find("UIRoot/BattleMenu/Panel/Place 6 of 6").Exists());
-        // The menu ignores clicks and keys at first, because they may still be meant for the fight.
-        SceneObject button = Scene.FindAny("Keep watching")!;
-        Click(button.Transform.Position);
-        Press(Key.Enter, Key.Escape);
-        Assert.True(Shows("BattleMenu"));
-        _game.Until(() => button.Get<Button>()!.Enabled);
+        _game.Until(static () => Shows("BattleMenu"));
+        // The player is the second of six who is eliminated.
+        Assert.True(ShowsPlace5("BattleMenu"));
+        SceneObject button = Part("BattleMenu", "go_on")!;
+        _game.Click(button.Transform.Position);
         Press(Key.Enter);
+        Assert.True(Shows("BattleMenu"));
+        Press(Key.Escape);
+        Assert.True(Shows("BattleMenu"));
+
+        backend.Clock += 10;
+        _game.Click("BattleMenu", "go_on");
         Assert.False(Shows("BattleMenu"));
-        for (int alive = 5; alive > 1; alive--)
+        for (int alive = 4; alive > 1; alive--)
         {
             Role watched = GameLogic.s_roles.All().Single(role => role.view!.GoHolder == GameMain.s_cameraController!.followTarget);
             Assert.True(watched.model.Alive);
             watched.AddHP(-9999, null);
             _game.Frames(10);
         }
-        _game.Until(() => Scene.Find("UIRoot/Results/Play again").Exists());
-        Assert.True(Scene.Find("UIRoot/Results/Panel/Place 6 of 6").Exists());
+        _game.Until(static () => Shows("Results"));
+        Assert.True(ShowsPlace5("Results"));
+
+        static bool ShowsPlace5(string screen) => Scene.Find("UIRoot/" + screen)!.Below<Label>().Any(static label => label.Text.Contains('5'));
     }
 
     [Fact]
     public void In_a_star_battle_a_player_who_has_lost_the_last_life_can_watch_the_team()
     {
         _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).life_max = 2");
-        Begin(Key.Enter);
+        Begin();
         Role player = GameLogic.s_roles.player!;
         player.AddHP(-9999, null);
         _game.Until(() => !player.model.Alive);
         _game.Until(() => player.model.Alive);
-        Assert.NotEqual("", Text("hint"));
+        Assert.True(ShowsHint);
         player.AddHP(-9999, null);
-        _game.Until(() => Shows("BattleMenu"));
-        Assert.Equal("", Text("hint"));
-        Button stay = Scene.Find("UIRoot/BattleMenu")!.Below<Button>().First();
-        _game.Until(() => stay.Enabled);
-        Press(Key.Enter);
+        _game.Until(static () => Shows("BattleMenu"));
+        Assert.False(ShowsHint);
+        _game.Click("BattleMenu", "go_on");
         Assert.False(Shows("BattleMenu"));
 
         // The camera only follows an enemy once the whole team is eliminated. Even then, the battle continues.
@@ -368,47 +407,55 @@ public sealed class PlayTests : IDisposable
             watched.AddHP(-9999, null);
             _game.Frames(10);
         }
-        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Shows("Results"));
+        End();
     }
 
     [Fact]
     public void Killing_neutral_creatures_does_not_count_as_a_kill()
     {
-        foreach (string known in new[] { "HintRun", "HintFight" }) Prefs.Set(known, 1);
-        Begin(Key.Down, Key.Enter);
-        _game.Until(() => GameLogic.s_roles.NeutralCount > 0);
-        Kill([.. GameLogic.s_roles.All().Where(role => role.IsNeutral())]);
-        Assert.StartsWith("Defeat the others", Text("hint"));
-        Role[] others = [.. GameLogic.s_roles.All().Where(role => !role.IsNeutral() && !role.IsPlayer())];
-        Kill(others[0]);
-        _game.Until(() => Text("hint") == "");
-        Kill(others[1..]);
-        _game.Until(() => Shows("Results/group/role1"));
-        Assert.True(Shows("Results/group/role1/5"));
+        Begin("last_one");
+        _game.Until(static () => GameLogic.s_roles.NeutralCount > 0);
+        Kill(static role => role.IsNeutral());
+        Kill(static role => !role.IsPlayer());
+        _game.Until(static () => Shows("Results", "kills1"));
+        Assert.Equal("5", Text("Results", "kills1"));
     }
 
-    private void Kill(params Role[] roles)
+    [Fact]
+    public void The_hint_about_winning_disappears_after_a_kill_but_not_after_that_of_a_creature()
     {
-        foreach (Role role in roles) role.AddHP(-9999, new() { [EventKey.RoleAttackerID] = GameLogic.s_roles.playerId });
+        LearnAllHintsExcept("Win");
+        Begin("last_one");
+        _game.Until(static () => GameLogic.s_roles.NeutralCount > 0);
+        Kill(static role => role.IsNeutral());
+        Assert.True(ShowsHint);
+        Kill(static role => role.id == 2);
+        _game.Until(static () => !ShowsHint);
+    }
+
+    private void Kill(Func<Role, bool> condition)
+    {
+        foreach (Role role in GameLogic.s_roles.All().Where(condition).ToArray()) role.AddHP(-9999, new() { [EventKey.RoleAttackerID] = GameLogic.s_roles.playerId });
         _game.Frames(30);
     }
 
     [Fact]
     public void A_replay_started_from_the_results_returns_to_them_when_it_ends()
     {
-        Begin(Key.Enter);
-        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Scene.Find("UIRoot/Results/Watch replay").Exists());
+        LearnAllHintsExcept("");
+        Begin();
+        Assert.False(ShowsHint);
+        End();
+        _game.Until(static () => Shows("Results", "watch"));
         string[] places = [.. GameLogic.s_roles.All().Select(role => role.name + role.model.coord)];
 
-        // Initially, the "Play again" button is selected.
-        Press(Key.Right, Key.Enter);
-        _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
+        _game.Click("Results", "watch");
+        _game.Until(static () => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Press(Key.W, Key.J);
-        Assert.Equal("Replay. Press Escape to pause.", Text("hint"));
+        // The hint says that this is a replay.
+        Assert.True(ShowsHint);
         Assert.Single(Scene.FindTag("UIRoot")!.Transform.Children, part => part.Name == "BackgroundPart");
-        _game.Until(() => Scene.Find("UIRoot/Results/Watch replay").Exists());
+        _game.Until(static () => Shows("Results", "watch"));
         Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.name + role.model.coord));
         Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));
     }
@@ -416,44 +463,43 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void If_a_battle_was_not_recorded_no_older_replay_is_shown_instead()
     {
-        Begin(Key.Enter);
-        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Scene.Find("UIRoot/Results/Play again").Exists());
-        Begin(Key.Enter);
+        Begin();
+        End();
+        Begin();
         // Make the replay's file name too long, so that it can't be saved.
         GameLogic.s_lockstep.replayManager.info.serverName = new string('x', 300);
-        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Scene.Find("UIRoot/Results/Watch replay").Exists());
-        Press(Key.Right, Key.Enter);
-        Assert.True(ShowsInMenu("The replay of this battle couldn't be saved. See the log."));
+        End();
+        _game.Click("Results", "watch");
+        Assert.NotNull(Reason);
     }
 
     [Fact]
     public void A_battle_that_loads_while_the_game_is_in_the_background_waits_for_the_player()
     {
-        Press(Key.Enter);
+        _game.Run("require('Play').start 'stars'");
         ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Paused));
-        _game.Until(() => Shows("BattleMenu"));
+        _game.Until(static () => Shows("BattleMenu"));
         _game.Frames(200);
         Assert.Equal(0, GameLogic.s_logicFrame);
-        Press(Key.Enter);
-        _game.Until(() => GameLogic.s_logicFrame > 5);
+        _game.Click("BattleMenu", "go_on");
+        _game.Until(static () => GameLogic.s_logicFrame > 5);
     }
 
     [Fact]
     public void A_replay_from_an_earlier_session_can_be_watched_from_the_menu()
     {
         _game.Run("over = 0 require('Signals').on('BattleOver', function() over = over + 1 end)");
-        Begin(Key.Enter);
-        GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        _game.Until(() => Shows("Results") && _game.Get("over") is 1.0);
+        Begin();
+        string[] names = [.. GameLogic.s_roles.All().Select(role => role.name)];
+        End();
+        _game.Until(() => _game.Get("over") is 1.0);
         _game.Leave();
         GameLogic.s_lockstep.replayManager.pathReplay = "";
 
         _game.Run("require('Play').watch()");
-        _game.Until(() => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
+        _game.Until(static () => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Assert.False(Shows("MainMenu"));
-        Assert.Equal(["Me", "Mira", "Oda", "Tavi", "Borr", "Pim"], GameLogic.s_roles.All().Select(role => role.name));
+        Assert.Equal(names, GameLogic.s_roles.All().Select(role => role.name));
         _game.Leave();
         _game.Frames(1);
         Assert.Equal((2.0, true), (_game.Get("over"), Shows("MainMenu")));
@@ -462,7 +508,7 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void The_battle_panel_allocates_no_memory_per_rendered_frame()
     {
-        Begin(Key.Enter);
+        Begin();
         const string renderedFrames = "collectgarbage('stop') before = collectgarbage('count') for i = 1, 1000 do gameUpdate(0) gameLateUpdate(0) end after = collectgarbage('count') collectgarbage('restart')";
         // Only the best of five runs counts, because Lua's JIT compiler allocates memory in the first ones.
         double own = double.MaxValue, scripts = double.MaxValue;

@@ -67,7 +67,7 @@ public sealed class ScreenTests : IDisposable
             screen.coins.Text = '12'
             """);
         SceneObject card = Scene.Find("UIRoot/Shop/card")!;
-        Assert.Equal(Color.Parse("F7D25C"), card.Get<Sprite>()!.Color);
+        Assert.Equal(true, Run("local _, gold = Game.GameUtil.InstantiateFromResourcesPath('Art/Game.colours'):TryFind('star') return screen.card.Color == gold"));
         Label coins = card.Child("coins")!.Get<Label>()!;
         Assert.Equal(("12", 90, TextAlign.Right), (coins.Text, coins.Width, coins.Align));
 

@@ -43,7 +43,7 @@ public sealed class LeftBattleTests
     private static WeakReference[] Play()
     {
         using GameRun game = new();
-        game.Run("require('Play').start('stars')");
+        game.Run("require('Play').fight { match = 1, seed = 7, lineUp = '1p-2a-3g-1a-2g-3a' }");
         game.Until(() => GameLogic.s_logicFrame > 60);
         return [new(Battle.Current), new(GameMain.s_gameMain), new(EngineSystem.Instance!.LuaScriptManager)];
     }
@@ -51,13 +51,13 @@ public sealed class LeftBattleTests
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static WeakReference Fight(GameRun game)
     {
-        game.Run("require('Play').start('stars')");
+        game.Run("require('Play').fight { match = 1, seed = 7, lineUp = '1p-2a-3g-1a-2g-3a' }");
         game.Until(() => GameLogic.s_logicFrame > 60);
         WeakReference battle = new(Battle.Current);
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
-        game.Until(() => Scene.Find("UIRoot/Results/Play again").Exists());
+        game.Until(() => GameRun.Shows("Results", "again"));
         Assert.Same(battle.Target, Battle.Current);
-        game.Run("require('Play').start('last_one')");
+        game.Run("require('Play').fight { match = 2, seed = 7, lineUp = '1p-2a-3t-1a-2t-3t' }");
         game.Until(() => GameLogic.s_logicFrame > 10);
         return battle;
     }

@@ -34,7 +34,7 @@ public sealed class ScriptedBattleTests
         Assert.Same(GameLogic.s_roles.player!.view!.GoHolder, GameMain.s_cameraController!.followTarget);
         // The remaining 60 logic frames take 4 seconds, as in the original battle, even at a low frame rate.
         float begin = Time.Now;
-        while (GameLogic.s_logicFrame < 90) game.Loop.Step(1 / 20f);
+        for (int i = 0; i < 200 && GameLogic.s_logicFrame < 90; i++) game.Loop.Step(1 / 20f);
         Assert.InRange(Time.Now - begin, 3.9f, 4.1f);
         Assert.DoesNotContain(log, line => line.Contains("CheckSum") || line.Contains("CheckTables"));
     }

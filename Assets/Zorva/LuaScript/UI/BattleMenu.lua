@@ -32,9 +32,9 @@ function BattleMenu.open(menu, delay)
   Joysticks.release()
   GameLogic.s_ui:EnableJoystick(false)
   if GameLogic.s_standAlone or GameLogic.s_replayEnable then Time.Scale = 0 end
-  local entries = { { button = menu.go_on, click = BattleMenu.close } }
-  if menu.again then entries[#entries + 1] = { button = "Play again", click = menu.again } end
-  entries[#entries + 1] = { button = "Leave", colour = "button.quiet", click = function() menu.leave() end }
+  local entries = { { button = menu.go_on, name = "go_on", click = BattleMenu.close } }
+  if menu.again then entries[#entries + 1] = { button = "Play again", name = "again", click = menu.again } end
+  entries[#entries + 1] = { button = "Leave", name = "leave", colour = "button.quiet", click = function() menu.leave() end }
   local top = menu.text and 70 or 30
   local height = 100 + top + 84 * #entries
   local parts = { image = "Panel", width = 400, height = height, { label = menu.title, size = 44, at = "top", y = -30 } }

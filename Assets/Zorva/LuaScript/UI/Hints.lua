@@ -38,7 +38,7 @@ local HINTS = {
   { name = "Win", text = "Defeat the others: the last one standing wins", kind = "last_one" },
 }
 
-local Hints = {}
+local Hints = { list = HINTS }
 
 function Hints.open(kind, shown_in)
   label, shown = shown_in, nil

@@ -7,7 +7,7 @@ local Controls, Gui, Key = Zorva.Engine.Controls, Zorva.Engine.Gui, Zorva.Engine
 local FORWARDS, BACKWARDS = { Key.Down, Key.Right }, { Key.Up, Key.Left }
 local PRESS, BACK = { Key.Enter, Key.PadEnter }, { Key.Escape }
 
-local Keys = {}
+local Keys = { PRESS = PRESS, BACK = BACK }
 Keys.__index = Keys
 
 -- Open screens, from bottom to top.

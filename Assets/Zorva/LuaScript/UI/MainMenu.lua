@@ -64,7 +64,7 @@ function MainMenu.open(reason)
     -- Uses two lines, so that long messages are readable in a small window.
     local text, breaks = reason:gsub("%. ", ".\n", 1)
     parts[2] = { image = "Plain", at = "top", width = 4000, height = 60 + 40 * breaks, colour = "night", alpha = 0.75 }
-    parts[3] = { label = text, at = "top", y = -10, size = 32, width = 1300, shrinks = true, colour = "star", outlined = true }
+    parts[3] = { label = text, name = "reason", at = "top", y = -10, size = 32, width = 1300, shrinks = true, colour = "star", outlined = true }
   end
   local step = math.min(MOST_STEP, HEIGHT / #ENTRIES)
   for i, entry in ipairs(ENTRIES) do

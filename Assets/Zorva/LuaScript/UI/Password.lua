@@ -46,7 +46,7 @@ function Password.open(text, news, enter, leave)
       { label = text, size = 20, at = "top", y = -116, width = 600, shrinks = true, alpha = 0.8 },
       { image = "Plain", width = 420, height = 52, colour = "night", alpha = 0.5, y = 30 },
       { label = "", size = 28, y = 30, width = 400, shrinks = true, name = "word" },
-      { button = "Join", width = 300, y = -60, click = function()
+      { button = "Join", name = "join", width = 300, y = -60, click = function()
         Password.close()
         enter(word)
       end },

@@ -98,9 +98,10 @@ local function cards(found)
   for i, one in ipairs(standing) do
     local did = GameDataCollect.GetPlayerDataByIndex(one.entry.id - 1)
     local rows = found.stars and {
-      { "Stars scored", did.star_commit }, { "Stars found", stars_of(did.star_power_collect) },
-      { "Stars lost", stars_of(math.abs(did.star_power_lose)) }, { "Kills", one.entry.kills }, { "Deaths", did.death },
-    } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-" }, { "Kills", one.entry.kills } }
+      { "Stars scored", did.star_commit, name = "scored" }, { "Stars found", stars_of(did.star_power_collect), name = "found" },
+      { "Stars lost", stars_of(math.abs(did.star_power_lose)), name = "lost" }, { "Kills", one.entry.kills, name = "kills" },
+      { "Deaths", did.death, name = "deaths" },
+    } or { { "Place", one.entry.rank > 0 and one.entry.rank or "-", name = "place" }, { "Kills", one.entry.kills, name = "kills" } }
     local height = 54 + 22 * #rows
     local card = { image = "Panel", name = "role" .. one.entry.id, width = CARD, height = height, x = one.x, y = -90 - height / 2,
       { label = one.entry.name, size = 22, width = CARD - 16, shrinks = true, y = height / 2 - 20,
@@ -108,7 +109,8 @@ local function cards(found)
     for row, line in ipairs(rows) do
       local y = height / 2 - 32 - 22 * row
       card[#card + 1] = { label = line[1], size = 17, y = y, width = CARD - 20, align = "left" }
-      card[#card + 1] = { label = tostring(line[2]), size = 17, y = y, width = CARD - 20, align = "right" }
+      local name = line.name and line.name .. one.entry.id
+      card[#card + 1] = { label = tostring(line[2]), name = name, size = 17, y = y, width = CARD - 20, align = "right" }
     end
     parts[i] = card
   end
@@ -152,9 +154,9 @@ function Results.open(kind, found, again, leave, watch)
       show {
         head(text, found.stars),
         cards(found),
-        { button = "Play again", width = 260, x = -290, y = -304, click = again },
-        { button = "Watch replay", colour = "button.quiet", width = 260, y = -304, click = watch },
-        { button = "Menu", colour = "button.quiet", width = 260, x = 290, y = -304, click = function() leave() end },
+        { button = "Play again", name = "again", width = 260, x = -290, y = -304, click = again },
+        { button = "Watch replay", name = "watch", colour = "button.quiet", width = 260, y = -304, click = watch },
+        { button = "Menu", name = "menu", colour = "button.quiet", width = 260, x = 290, y = -304, click = function() leave() end },
       }
       screen.back = leave
     end },

@@ -9,23 +9,22 @@ namespace Zorva.Tests;
 /// <summary>Tests the touch controls and the battle panel.</summary>
 public sealed class JoystickTests
 {
-    private static readonly Vector2 s_middle = new(280, 210);
-
     [Fact]
     public void The_first_touch_in_the_joystick_area_steers_until_it_is_released()
     {
         using PlayedBattle battle = new();
-        UIJoystick_Move move = battle.Ui.uiJoystick_Move!;
-        battle.Touch(RawInputKind.Press, 5, new Vector2(900, 300));
-        battle.Frames().Touch(RawInputKind.Move, 5, s_middle);
+        UIJoystick_Move move = battle.Frames().Ui.uiJoystick_Move!;
+        Vector2 middle = move.AreaCenter;
+        battle.Touch(RawInputKind.Press, 5, middle + new Vector2(0, move.joystickAreaRect.Height));
+        battle.Frames().Touch(RawInputKind.Move, 5, middle);
         Assert.False(battle.Frames().Ui.uiJoystick_Move!.joystick_KeyDown);
 
-        battle.Touch(RawInputKind.Press, 6, s_middle);
-        battle.Frames().Touch(RawInputKind.Press, 7, s_middle);
-        battle.Frames().Touch(RawInputKind.Move, 6, s_middle + new Vector2(0, 700));
+        battle.Touch(RawInputKind.Press, 6, middle);
+        battle.Frames().Touch(RawInputKind.Press, 7, middle);
+        battle.Frames().Touch(RawInputKind.Move, 6, middle + new Vector2(0, 700));
         battle.Frames();
         Assert.Equal((6, Vector2.UnitY), (move.move_FingerID, move.joystick_Position));
-        battle.Touch(RawInputKind.Release, 6, s_middle);
+        battle.Touch(RawInputKind.Release, 6, middle);
         battle.Frames();
         Assert.Equal((false, Vector2.Zero), (move.joystick_KeyDown, move.joystick_Position));
     }
@@ -33,11 +32,32 @@ public sealed class JoystickTests
     [Fact]
     public void Joysticks_stay_on_their_buttons_when_the_window_is_resized()
     {
+        using GameRun game = new();
+        game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
+        game.Until(static () => GameLogic.s_logicFrame > 0);
+        foreach (float growth in new[] { 1, 1.5f })
+        {
+            ((NullBackend)game.Loop.Backend).ScreenSize = EngineOptions.DesignSize * growth;
+            game.Frames(2);
+            for (int skill = 1; skill <= 3; skill++)
+            {
+                Vector3 button = GameRun.Part("BattlePanel", "skill" + skill)!.Transform.Position;
+                Vector2 joystick = DesignSpace.FromWindow(GameLogic.s_ui.uiJoystick_Skills[skill - 1]!.AreaCenter);
+                Assert.True(Vector2.Distance(joystick, new(button.X, button.Y)) < 1, $"Skill {skill} has its button at {button}, but its joystick at {joystick}.");
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(114, 228)]
+    [InlineData(1220, 2540)]
+    public void In_a_wider_window_joysticks_stay_at_the_same_distance_from_the_nearest_corner(int x, int expected)
+    {
         using PlayedBattle battle = new();
-        UIJoystick_Skill skill = battle.Ui.uiJoystick_Skill1!;
-        Assert.Equal(new Vector2(1220, 115), skill.AreaCenter);
+        UIJoystick_Skill skill = battle.Frames().Ui.uiJoystick_Skill1!;
+        (skill.joystickAreaRect, skill.skill_Radius) = (new Rect(x - 66, 49, 132, 132), 100);
         battle.Resize(EngineOptions.DesignSize * 2 + new Vector2(100, 0));
-        Assert.Equal((new Vector2(2540, 230), 200f), (skill.AreaCenter, skill.skill_Radius));
+        Assert.Equal((new Vector2(expected, 230), 200f), (skill.AreaCenter, skill.skill_Radius));
     }
 
     [Fact]
@@ -56,10 +76,10 @@ public sealed class JoystickTests
         battle.Touch(RawInputKind.Press, 5, skill.AreaCenter);
         battle.Frames();
         System.Threading.Thread.Sleep(2);
-        battle.Touch(RawInputKind.Move, 5, skill.AreaCenter + new Vector2(19, 0));
+        battle.Touch(RawInputKind.Move, 5, skill.AreaCenter + new Vector2(0.19f * skill.skill_Radius, 0));
         battle.Frames();
         Assert.Equal((true, 0f), (skill.skill_KeyDownHit, skill.GetSkillDirLen()));
-        battle.Touch(RawInputKind.Move, 5, skill.AreaCenter + new Vector2(0, -50));
+        battle.Touch(RawInputKind.Move, 5, skill.AreaCenter - new Vector2(0, 0.5f * skill.skill_Radius));
         battle.Frames();
         Assert.Equal((false, 0.5f, -Vector2.UnitY), (skill.skill_KeyDownHit, skill.GetSkillDirLen(), skill.joystick_Position));
         battle.Touch(RawInputKind.Release, 5, default);
@@ -175,9 +195,7 @@ public sealed class JoystickTests
     {
         using PlayedBattle battle = new();
         UIFuncBtnManager buttons = AddButtons();
-        ClimbConfig_Fix? place = null;
-        for (int i = 0; place == null; i++)
-            place = GameMain.s_gameConfig.GetGridCellByIndexXZ(i % 100, i / 100)?.listClimbConfigs?.Find(c => c.cc.climbAreaType == ClimbAreaType.Climb);
+        ClimbConfig_Fix place = GameMain.s_gameConfig.listClimbs[0];
         battle.Player.model.ResetPos(new FixVec3(place.x, 0, place.z));
         // A role looks for climbing spots only after it has moved.
         battle.LogicFrames(3).Hold(Key.W).LogicFrames(1).Free(Key.W).LogicFrames(3);
@@ -191,8 +209,7 @@ public sealed class JoystickTests
     {
         using PlayedBattle battle = new();
         UIFuncBtnManager buttons = AddButtons();
-        DiveConfig_Fix? place = null;
-        for (int i = 0; place == null; i++) place = GameMain.s_gameConfig.GetGridCellByIndexXZ(i % 100, i / 100)?.listDiveConfigs?.Find(_ => true);
+        DiveConfig_Fix place = GameMain.s_gameConfig.listDives[0];
         RoleModel model = battle.Player.model;
         model.ResetPos(new FixVec3(place.x, 0, place.z));
         battle.LogicFrames(3).Hold(Key.W).LogicFrames(1).Free(Key.W).LogicFrames(3);

@@ -1,9 +1,9 @@
+using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 using Game;
 using Xunit;
-using Zorva.Engine;
 
 namespace Zorva.Tests;
 
@@ -13,8 +13,8 @@ public sealed class ResultsTests
     public void The_results_screen_shows_the_statistics_of_each_role()
     {
         using GameRun game = new();
-        game.Run("require('UI.MainMenu').close() require('Play').start('stars')");
-        game.Until(() => GameLogic.s_logicFrame >= 1);
+        game.Run("require('Play').fight { match = 1, seed = 7, lineUp = '1p-2a-3g-1a-2g-3a' }");
+        game.Until(static () => GameLogic.s_logicFrame >= 60);
         Dictionary<EventMessageType, int[]> events = [];
         foreach ((EventMessageType type, string who) in new[]
         {
@@ -30,21 +30,31 @@ public sealed class ResultsTests
         {
             if (data.GetInt(EventKey.RoleVictimID) <= 6) kills[data.GetInt(EventKey.RoleAttackerID) is <= 6 and int id ? id : 0]++;
         }, false);
-        for (int i = 0; i < 8000 && (GameLogic.s_logicFrame < 1500 || events[EventMessageType.RoleKillComplete].Skip(1).Sum() == 0); i++) game.Loop.Step(1 / 10f);
+        // The bots may not kill anybody.
+        GameLogic.s_roles.Get(2)!.AddHP(-9999, new() { [EventKey.RoleAttackerID] = 5 });
+        game.Until(static () => GameLogic.s_logicFrame >= 1500 || GameRun.Shows("Results"));
+        Assert.True(kills[5] > 0);
         game.Run("require('Signals').send('QuitFight', {})");
-        for (int i = 0; i < 100; i++) game.Loop.Step(1 / 10f);
+        game.Until(static () => GameRun.Shows("Results", "again"));
 
-        Assert.True(events[EventMessageType.RoleKillComplete].Skip(1).Sum() > 0);
         for (int id = 1; id <= 6; id++)
         {
             GameRoleData did = GameDataCollect.GetPlayerDataByIndex(id - 1);
             int[] expected = [.. events.Values.Select(counts => counts[id])];
             Assert.Equal(expected, new[] { did.kill, did.death, did.star_commit });
-            // After the role's name, captions and numbers alternate.
-            IEnumerable<string> shown = Scene.FindAny("role" + id)!.Below<Label>().Skip(1).Where((_, i) => i % 2 == 1).Select(label => label.Text);
-            Assert.Equal([did.star_commit.ToString(), Stars(did.star_power_collect), Stars(-did.star_power_lose), kills[id].ToString(), did.death.ToString()], shown);
+            AssertShows("scored", did.star_commit);
+            AssertShows("found", Stars(did.star_power_collect));
+            AssertShows("lost", Stars(-did.star_power_lose));
+            AssertShows("kills", kills[id]);
+            AssertShows("deaths", did.death);
+
+            void AssertShows(string name, float expected)
+            {
+                string? text = GameRun.Text("Results", name + id);
+                Assert.True(float.TryParse(text, CultureInfo.InvariantCulture, out float shown) && MathF.Abs(shown - expected) < 0.051f, $"\"{name}{id}\" shows {text}, but should be {expected}.");
+            }
         }
     }
 
-    private static string Stars(int power) => ((float)power / RoleModel.s_StarTransValue).ToString("0.0", CultureInfo.InvariantCulture);
+    private static float Stars(int power) => (float)power / RoleModel.s_StarTransValue;
 }

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Zorva.Tests;
+
+// Finds parts of screens by the names that the scripts give them. So tests don't depend on the layout and the texts.
+internal sealed partial class GameRun
+{
+    /// <summary>The message in the main menu that says why a battle didn't start or was left, or null.</summary>
+    public static string? Reason => Text("MainMenu", "reason");
+
+    public static bool Shows(string screen) => Scene.Find("UIRoot/" + screen).Exists();
+
+    /// <summary>Whether a screen is open and this part of it is visible.</summary>
+    public static bool Shows(string screen, string part) => Part(screen, part) is { ActiveInTree: true };
+
+    /// <summary>Returns a part of an open screen, visible or not, or null.</summary>
+    public static SceneObject? Part(string screen, string name) => Scene.Find("UIRoot/" + screen)?.FindDeep(name, includeInactive: true);
+
+    public static string? Text(string screen, string label) => Part(screen, label)?.Get<Label>()?.Text;
+
+    /// <summary>Waits until a button is enabled, then clicks it.</summary>
+    public void Click(string screen, string button)
+    {
+        Until(() => Part(screen, button)?.Get<Button>() is { Enabled: true }, $"the button \"{button}\" of the screen \"{screen}\" is enabled");
+        Click(Part(screen, button)!.Transform.Position);
+    }
+
+    /// <param name="place">A position in the layout of the UI.</param>
+    public void Click(Vector3 place)
+    {
+        foreach (RawInputKind kind in (RawInputKind[])[RawInputKind.Press, RawInputKind.Release])
+        {
+            ((NullBackend)Loop.Backend).Input.Add(new RawInput(kind, 0, DesignSpace.ToWindow(new(place.X, place.Y))));
+            Frames(1);
+        }
+    }
+}
