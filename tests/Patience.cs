@@ -1,4 +1,5 @@
 using System;
+using System.Runtime.CompilerServices;
 
 namespace Zorva.Tests;
 
@@ -9,12 +10,12 @@ internal static class Patience
     public const int Milliseconds = 120_000;
 
     /// <param name="meanwhile">Runs between two checks of the condition.</param>
-    /// <param name="error">Returns the error message for a timeout.</param>
-    public static void Until(Func<bool> condition, Action meanwhile, Func<string>? error = null)
+    /// <param name="error">Returns the error message for a timeout. By default, it contains the code of the condition.</param>
+    public static void Until(Func<bool> condition, Action meanwhile, Func<string>? error = null, [CallerArgumentExpression(nameof(condition))] string expected = "")
     {
         for (long end = Environment.TickCount64 + Milliseconds; !condition(); meanwhile())
         {
-            if (Environment.TickCount64 > end) throw new TimeoutException(error?.Invoke() ?? "The expected event didn't happen within two minutes.");
+            if (Environment.TickCount64 > end) throw new TimeoutException(error?.Invoke() ?? "This didn't become true within two minutes: " + expected);
         }
     }
 }

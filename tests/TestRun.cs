@@ -26,9 +26,10 @@ internal static class TestRun
     }
 
     /// <summary>Runs the engine until other threads or programs have met the condition.</summary>
-    public static void StepUntil(this EngineLoop loop, Func<bool> condition, float delta = 1 / 30f) => Patience.Until(condition, () =>
-    {
-        loop.Step(delta);
-        Thread.Sleep(1);
-    });
+    public static void StepUntil(this EngineLoop loop, Func<bool> condition, float delta = 1 / 30f, [CallerArgumentExpression(nameof(condition))] string expected = "") =>
+        Patience.Until(condition, () =>
+        {
+            loop.Step(delta);
+            Thread.Sleep(1);
+        }, expected: expected);
 }

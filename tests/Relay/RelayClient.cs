@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.CompilerServices;
 using System.Threading;
 using com.quorvanel.zorva.protocol.game;
 using Game;
@@ -122,15 +123,22 @@ internal sealed class RelayClient : IDisposable
 
     /// <summary>Waits for the next message of this type and skips all others.</summary>
     /// <inheritdoc cref="Bytes(ProtocolMessage, Enum?)"/>
-    public T Receive<T>(Enum? command = null) where T : ProtocolMessage
+    public T Receive<T>(Enum? command = null) where T : ProtocolMessage => Receive<T>(static _ => true, command, "any content");
+
+    /// <summary>Waits for the next message of this type that meets the condition, and skips all others.</summary>
+    /// <inheritdoc cref="Bytes(ProtocolMessage, Enum?)"/>
+    public T Receive<T>(Predicate<T> condition, Enum? command = null, [CallerArgumentExpression(nameof(condition))] string expected = "") where T : ProtocolMessage
     {
         (byte, byte) ids = IdsOf(command ?? s_commands[typeof(T)]);
-        while (true)
+        T? message = null;
+        Patience.Until(() => message != null && condition(message), () =>
         {
+            if (!_socket.Poll(100_000, SelectMode.SelectRead)) return;
             byte[] packet = ReceivePacket();
-            if ((packet[14], packet[15]) != ids) continue;
-            lock (Codec) return ProtocolUtil.Deserialize<T>(packet[16..], packet.Length - 16, 150)!;
-        }
+            if ((packet[14], packet[15]) != ids) return;
+            lock (Codec) message = ProtocolUtil.Deserialize<T>(packet[16..], packet.Length - 16, 150);
+        }, () => $"The relay didn't send a {typeof(T).Name} with {expected}.");
+        return message!;
     }
 
     public byte[] ReceivePacket()

@@ -42,16 +42,17 @@ public sealed class RelayTests
         uses.actions.ForEach(static action => action.type = ActionType.Skill1Use);
         annFights.Send(uses);
         List<FightPlayerAction> acts = [];
-        while (acts.Count < 2) acts.AddRange(bobFights.Receive<LockstepLockStepUpdatePush>().playerActions);
+        while (acts.Count < 2) acts.AddRange(bobFights.Receive<LockstepLockStepUpdatePush>(static frame => frame.playerActions.Count > 0).playerActions);
         Assert.Equal(16, acts.Single(act => act.roleIndex == 1).actions.Count);
         Assert.Equal(90, acts.Single(act => act.roleIndex == 2).actions.Single().@params.Single());
 
         relay.Do("cut Bob");
-        while (annFights.Receive<LockstepLockStepUpdatePush>().step < 700) { }
+        annFights.Receive<LockstepLockStepUpdatePush>(static frame => frame.step >= 700);
         using RelayClient back = RelayClient.Fight(relay.Port, "Bob");
         List<int> steps = [];
         for (bool isFinished = false; !isFinished;)
         {
+            Assert.True(steps.Count < 10_000, "Bob never gets all missed frames.");
             back.Send(new LockstepGetLockStepNotify { nextStep = steps.Count });
             LockstepSendLockStepPush batch = back.Receive<LockstepSendLockStepPush>();
             Assert.InRange(batch.datas.Count, 1, 300);
@@ -78,6 +79,7 @@ public sealed class RelayTests
         for (bool runs = true; runs;)
         {
             LockstepLockStepUpdatePush frame = fights.Receive<LockstepLockStepUpdatePush>();
+            Assert.True(frame.step < 40, $"The role still runs or never turned: {string.Join(' ', headings)}");
             headings.AddRange(frame.playerActions.Select(static player => Assert.Single(player.actions).@params[0]));
             if (headings.Count == 1 && frame.playerActions.Count > 0) fights.Send(RelayClient.Moves(0, 0, 90));
             runs = headings.LastOrDefault() != 90 || frame.playerActions.Count > 0;
@@ -95,7 +97,7 @@ public sealed class RelayTests
         // next connection.
         using RelayClient broken = RelayClient.Fight(relay.Port, "Ann");
         bob.Leave("Bob");
-        while (broken.Receive<RoomInitData>().players[1].state != PlayerState.LEFT) { }
+        broken.Receive<RoomInitData>(static room => room.players[1].state == PlayerState.LEFT);
         using RelayClient back = RelayClient.Fight(relay.Port, "Ann");
         // The relay must have sent this at once: after ten seconds without data from Ann, it would list her as LOST.
         Assert.Equal([PlayerState.HERE, PlayerState.LEFT], back.Receive<RoomInitData>().players.Select(static player => player.state));
@@ -132,13 +134,12 @@ public sealed class RelayTests
         ann.Leave("Ann");
         // Bob's connection is open but silent, as if his computer were asleep. Wait until the relay ends the battle without him.
         using RelayClient again = RelayClient.Join(relay.Port, "Ann");
-        for (RoomInitData room = again.Enter("Ann"); room.step == MatchStep.START; room = again.Enter("Ann")) Thread.Sleep(500);
+        Patience.Until(() => again.Enter("Ann").step != MatchStep.START, static () => Thread.Sleep(100));
 
         using RelayClient cid = RelayClient.Join(relay.Port, "Cid");
         again.Receive<FightInitData>();
         relay.Do("cut Cid");
-        FightPlayer missing = again.Receive<RoomInitData>().players[1];
-        while (missing.state == PlayerState.HERE) missing = again.Receive<RoomInitData>().players[1];
+        FightPlayer missing = again.Receive<RoomInitData>(static room => room.players[1].state != PlayerState.HERE).players[1];
         Assert.Equal(("Cid", PlayerState.LOST), (missing.name, missing.state));
     }
 
@@ -181,10 +182,7 @@ public sealed class RelayTests
         ExpectReplaced(ann);
         ExpectReplaced(fights);
 
-        static void ExpectReplaced(RelayClient instance)
-        {
-            while (instance.Receive<RoomInitData>().refusal != RoomRefusal.REPLACED) { }
-        }
+        static void ExpectReplaced(RelayClient instance) => instance.Receive<RoomInitData>(static room => room.refusal == RoomRefusal.REPLACED);
     }
 
     [Fact]
@@ -237,7 +235,7 @@ public sealed class RelayTests
         using RelayClient annFights = RelayClient.Fight(relay.Port, "Ann"), bobFights = RelayClient.Fight(relay.Port, "Bob");
         annFights.Send(new LockstepInitedFightRequest());
         bobFights.Send(new LockstepInitedFightRequest());
-        while (annFights.Receive<LockstepLockStepUpdatePush>().step < 210) { }
+        annFights.Receive<LockstepLockStepUpdatePush>(static frame => frame.step >= 210);
 
         annFights.Send(RelayClient.Moves(100, 5));
         bobFights.Send(RelayClient.Moves(100, 5));
@@ -271,14 +269,13 @@ public sealed class RelayTests
         using RelayClient annFights = RelayClient.Fight(relay.Port, "Ann"), bobFights = RelayClient.Fight(relay.Port, "Bob");
         annFights.Send(new LockstepInitedFightRequest());
         bobFights.Send(new LockstepInitedFightRequest());
-        while (annFights.Receive<LockstepLockStepUpdatePush>().step < 50) { }
+        annFights.Receive<LockstepLockStepUpdatePush>(static frame => frame.step >= 50);
 
         LockstepLockStepActionNotify notify = RelayClient.Moves(0, 0, 90);
         // An unknown field of 10,000 bytes.
         notify.actions[0].Unknown = [0xFA, 0x7F, 0x90, 0x4E, .. new byte[10_000]];
         bobFights.Send(notify);
-        LockstepLockStepUpdatePush frame = annFights.Receive<LockstepLockStepUpdatePush>();
-        while (frame.playerActions.Count == 0) frame = annFights.Receive<LockstepLockStepUpdatePush>();
+        LockstepLockStepUpdatePush frame = annFights.Receive<LockstepLockStepUpdatePush>(static frame => frame.playerActions.Count > 0);
         Assert.Equal(90, frame.playerActions[0].actions.Single().@params.Single());
         Assert.Null(frame.playerActions[0].actions[0].Unknown);
 
@@ -320,7 +317,7 @@ public sealed class RelayTests
         using RelayClient fights = RelayClient.Fight(relay.Port, "Ann");
         fights.Send(new LockstepInitedFightRequest());
         relay.Do("");
-        while (fights.Receive<LockstepLockStepUpdatePush>().step < 20) { }
+        fights.Receive<LockstepLockStepUpdatePush>(static frame => frame.step >= 20);
         relay.Do("");
         relay.Do("loss 5");
         relay.Line("> loss 5");
@@ -344,9 +341,7 @@ public sealed class RelayTests
         bobFights.Send(forged);
         bobFights.Send([.. RelayClient.Datagram(Session, 0, []), .. forged]);
         bobFights.Send(RelayClient.Datagram(Session, 2, RelayClient.Bytes(RelayClient.Moves(0, 0, 90))));
-        LockstepLockStepUpdatePush frame;
-        do frame = annFights.Receive<LockstepLockStepUpdatePush>();
-        while (frame.playerActions.Count == 0 && frame.step < 500);
+        LockstepLockStepUpdatePush frame = annFights.Receive<LockstepLockStepUpdatePush>(static frame => frame.playerActions.Count > 0 || frame.step >= 500);
         Assert.Equal(2, Assert.Single(frame.playerActions).roleIndex);
     }
 
@@ -386,7 +381,7 @@ public sealed class RelayTests
         using var relay = new RelayRun("--players 1 --rate 200");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), fights = RelayClient.Fight(relay.Port, "Ann");
         fights.Send(new LockstepInitedFightRequest());
-        while (fights.Receive<LockstepLockStepUpdatePush>().step < 300) { }
+        fights.Receive<LockstepLockStepUpdatePush>(static frame => frame.step >= 300);
 
         using var socket = new UdpClient("127.0.0.1", relay.Port);
         byte[] connect = RelayClient.Datagram(10001, 0, RelayClient.Bytes(new LockstepNetConnectRequest { playerId = "Ann", conv = 10001 }));

@@ -80,7 +80,7 @@ internal sealed class ContentServer : IDisposable
             if (context.Request.HttpMethod == "POST") Posts.Add((context.Request.RawUrl!, posted));
             MaxConcurrentRequests = Math.Max(MaxConcurrentRequests, ++_open);
         }
-        Answers.Wait();
+        Answers.Wait(Patience.Milliseconds);
         lock (_lock) _open--;
         HttpListenerResponse response = context.Response;
         if (Files.TryGetValue(path, out byte[]? file))

@@ -86,7 +86,8 @@ public sealed class FileIndexTests : IDisposable
         Thread reader = new(() =>
         {
             while (Volatile.Read(ref writes)) missing += File.Exists(Path) ? 0 : 1;
-        });
+        })
+        { IsBackground = true };
         reader.Start();
         for (int i = 0; i < 100; i++) LoadVersionTask.WriteDynamicVersionFile(version, Path);
         Volatile.Write(ref writes, false);

@@ -142,7 +142,7 @@ public sealed class TaskTests : IDisposable
         Work[] busy = [.. Enumerable.Range(0, 15).Select(_ => new Work(() =>
         {
             started.Signal();
-            goOn.Wait();
+            goOn.Wait(Patience.Milliseconds);
         }))];
         foreach (Work work in busy) work.Run();
         _run.Loop.StepUntil(() => started.IsSet);

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Diagnostics;
 using System.Linq;
+using System.Runtime.CompilerServices;
 using Game;
 using Zorva.Engine;
 
@@ -31,7 +32,7 @@ internal sealed class NetRun<T> : IDisposable where T : NetBaseUtil, new()
     /// <summary>Records a packet: its receiver, its IDs and its body.</summary>
     public void Take(string receiver, Packet pck) => Packets.Add($"{receiver} {pck.MainID}.{pck.SubID} {Convert.ToHexString(pck.ProtoBuf!, 0, pck.ProtoLen)}");
 
-    public void Until(Func<bool> condition) => Loop.StepUntil(condition, delta: 0.02f);
+    public void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string expected = "") => Loop.StepUntil(condition, delta: 0.02f, expected);
 
     /// <summary>Measures how many milliseconds it takes to close a connection. Returns the best of five tries.</summary>
     public long TimeToClose(Action connect) => Enumerable.Range(0, 5).Min(_ =>

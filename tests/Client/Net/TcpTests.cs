@@ -40,6 +40,7 @@ public sealed class TcpTests : IDisposable
     private void Accept()
     {
         _server?.Dispose();
+        Patience.Until(() => _listener.Pending(), static () => Thread.Sleep(1));
         _server = _listener.AcceptSocket();
         _server.NoDelay = true;
         _server.ReceiveTimeout = 5000;
@@ -48,11 +49,12 @@ public sealed class TcpTests : IDisposable
     /// <summary>Receives packets at the server and returns their sequence IDs. The packets must not have a body.</summary>
     private List<uint> ReceiveSeqIDs(int count)
     {
+        using var stream = new NetworkStream(_server);
         var ids = new List<uint>();
         var buf = new byte[16];
         while (ids.Count < count)
         {
-            for (int got = 0; got < 16;) got += _server.Receive(buf, got, 16 - got, SocketFlags.None);
+            stream.ReadExactly(buf);
             ids.Add(DataConverter.ReadUInt(buf, 8, true));
         }
         return ids;

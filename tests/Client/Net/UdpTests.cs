@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.CompilerServices;
 using System.Threading;
 using Game;
 using Xunit;
@@ -31,11 +32,11 @@ public sealed class UdpTests : IDisposable
         _server.Messages.Clear();
     }
 
-    private void Until(Func<bool> condition) => _run.Until(() =>
+    private void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string expected = "") => _run.Until(() =>
     {
         _server.Step();
         return condition();
-    });
+    }, expected);
 
     [Fact]
     public void A_client_can_exchange_packets_with_a_server_over_UDP()

@@ -164,9 +164,9 @@ public sealed class LuaStateTests : IDisposable
     {
         var callback = (LuaFunction)Run("return function() end")!;
         Exception? refusal = null;
-        Thread worker = new(() => refusal = Record.Exception(callback.Run));
+        Thread worker = new(() => refusal = Record.Exception(callback.Run)) { IsBackground = true };
         worker.Start();
-        worker.Join();
+        Assert.True(worker.Join(Patience.Milliseconds), "The call didn't return.");
         Assert.Contains("main thread", Assert.IsType<InvalidOperationException>(refusal).Message);
     }
 

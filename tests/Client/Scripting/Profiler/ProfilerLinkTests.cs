@@ -12,7 +12,7 @@ public sealed class ProfilerLinkTests : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly SyncSocketConnection _game = new();
-    private readonly Socket _tool = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    private readonly Socket _tool = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = Patience.Milliseconds };
 
     public ProfilerLinkTests()
     {
@@ -28,8 +28,6 @@ public sealed class ProfilerLinkTests : IDisposable
         _listener.Dispose();
     }
 
-    private static void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, Patience.Milliseconds));
-
     [Fact]
     public void Packets_of_the_memory_profiler_arrive_in_order_no_matter_how_the_bytes_are_split()
     {
@@ -41,7 +39,7 @@ public sealed class ProfilerLinkTests : IDisposable
         foreach ((int type, byte[] body) in new[] { (1000, Array.Empty<byte>()), (2, [7, 8]), (1, large) })
         {
             DataPacket? packet = null;
-            Until(() => _game.GetOneMessage(out packet));
+            Patience.Until(() => _game.GetOneMessage(out packet), static () => Thread.Sleep(1));
             Assert.Equal(type, packet!.MsgType);
             Assert.Equal(body, packet.Body);
         }
@@ -55,7 +53,7 @@ public sealed class ProfilerLinkTests : IDisposable
     {
         using LogLines log = new();
         _tool.Send([a, b, c, d]);
-        Until(() => !_game.Connected);
+        Patience.Until(() => !_game.Connected, static () => Thread.Sleep(1));
         Assert.Equal(0, _tool.Receive(new byte[1]));
         Zorva.Engine.EngineLog.Deliver();
         Assert.Contains(log, line => line.Contains("closing the connection"));
