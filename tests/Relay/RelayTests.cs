@@ -22,7 +22,7 @@ public sealed class RelayTests
     [Fact]
     public void A_reconnecting_player_gets_each_logic_frame_once_and_in_order()
     {
-        using var relay = new RelayRun("--rate 200");
+        using var relay = new RelayRun("--rate 1000");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), bob = RelayClient.Join(relay.Port, "Bob");
         FightInitData battle = bob.Receive<FightInitData>();
         // Other players' ids are secret: anyone who knows an id could take over that player's slot.
@@ -311,7 +311,7 @@ public sealed class RelayTests
     [Fact]
     public void A_relay_in_the_background_keeps_running_when_its_terminal_closes()
     {
-        using var relay = new RelayRun("--players 1", isInBackground: true);
+        using var relay = new RelayRun("--players 1 --rate 100", isInBackground: true);
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann");
         ann.Receive<FightInitData>();
         using RelayClient fights = RelayClient.Fight(relay.Port, "Ann");
@@ -378,7 +378,7 @@ public sealed class RelayTests
     public void The_relay_does_not_amplify_traffic_to_spoofed_addresses()
     {
         KcpPeer.SkipWithoutKcp();
-        using var relay = new RelayRun("--players 1 --rate 200");
+        using var relay = new RelayRun("--players 1 --rate 1000");
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), fights = RelayClient.Fight(relay.Port, "Ann");
         fights.Send(new LockstepInitedFightRequest());
         fights.Receive<LockstepLockStepUpdatePush>(static frame => frame.step >= 300);
