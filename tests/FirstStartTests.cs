@@ -62,10 +62,10 @@ public sealed class FirstStartTests : IDisposable
         Replace("dotnet", "echo whole >src/obj/Engine.dll");
         AssertOutput(Run("in_turn build"), "Building");
         Replace("dotnet", "trap '' INT TERM; echo half >src/obj/Client.dll; sleep 300 & echo $! >started; wait");
-        using Process build = Run("in_turn build");
+        using ProgramRun build = Run("in_turn build");
         Patience.Until(() => File.Exists(started) && File.ReadAllText(started).EndsWith('\n'), () => Thread.Sleep(10));
-        using Process kill = Process.Start("bash", $"-c \"kill -{signal} {build.Id}\"");
-        Assert.True(build.WaitForExit(Patience.Milliseconds));
+        build.Signal(signal);
+        build.End();
         string left = File.ReadAllText(started).Trim();
         Patience.Until(() => !IsRunning(left), () => Thread.Sleep(10));
         Replace("dotnet", "ls src/obj; exit 1");
@@ -125,13 +125,13 @@ public sealed class FirstStartTests : IDisposable
 
     private void Replace(string program, string script) => File.WriteAllText($"{_folder}/{program}", $"#!/bin/bash\n{script}\n");
 
-    private Process Run(string step)
+    private ProgramRun Run(string step)
     {
-        var start = new ProcessStartInfo("bash", ["-euo", "pipefail", "-c", $"chmod +x *; . '{s_prepare}'; {step}"]) { WorkingDirectory = _folder, RedirectStandardError = true };
+        var start = new ProcessStartInfo("bash", ["-euo", "pipefail", "-c", $"chmod +x *; . '{s_prepare}'; {step}"]) { WorkingDirectory = _folder, RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["HOME"] = _folder;
         start.Environment.Remove("NUGET_PACKAGES");
         start.Environment["PATH"] = _folder + ":" + Environment.GetEnvironmentVariable("PATH");
-        return Process.Start(start)!;
+        return new(Process.Start(start)!);
     }
 
     private static bool IsRunning(string process)
@@ -147,13 +147,13 @@ public sealed class FirstStartTests : IDisposable
         }
     }
 
-    private static void AssertOutput(Process start, string message, int status = 0)
+    private static void AssertOutput(ProgramRun start, string message, int status = 0)
     {
         using (start)
         {
-            Assert.Contains(message, start.StandardError.ReadToEnd());
-            start.WaitForExit();
-            Assert.Equal(status, start.ExitCode);
+            int ended = start.End();
+            Assert.Contains(message, start.Errors);
+            Assert.Equal(status, ended);
         }
     }
 }
