@@ -4,14 +4,18 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>A copy of the program and its content, for tests that damage some of its files.</summary>
+/// <summary>A copy of the program and its content, so that tests can change its files.</summary>
 internal sealed class ProgramCopy : IDisposable
 {
-    public ProgramCopy()
+    /// <param name="content">The content folder. By default, that of the <see cref="TestGame"/>.</param>
+    public ProgramCopy(string? content = null)
     {
-        FolderCopy.Make(Path.GetDirectoryName(WindowTests.ProgramPath())!, Folder);
-        FolderCopy.Make(Folders.ApplicationData, Folder + "/Assets");
+        FolderCopy.Make(Path.GetDirectoryName(Original)!, Folder);
+        FolderCopy.Make(content ?? Folders.ApplicationData, Folder + "/Assets");
     }
+
+    /// <summary>The program itself, which runs the real game.</summary>
+    public static string Original { get; } = TestGame.Project + "/src/Desktop/bin/Release/net10.0/Zorva.Desktop";
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("zorva-").FullName;
 

@@ -63,7 +63,9 @@ internal sealed class ProgramRun : IDisposable
     /// <summary>Waits until the program has ended. Returns its exit code.</summary>
     public int End()
     {
-        Patience.Until(() => _reading.IsCompleted && HasEnded, static () => Thread.Sleep(5), () => $"The program didn't end within two minutes. {Output}{Errors}");
+        Patience.Until(() => HasEnded, static () => Thread.Sleep(5), () => $"The program didn't end within two minutes. {Output}{Errors}");
+        // Reads the rest of the output. Limits the time, because a background process may keep the pipes open.
+        _reading.Wait(5000);
         return _program.ExitCode;
     }
 

@@ -1,6 +1,7 @@
 using System;
 using System.Diagnostics;
 using System.IO;
+using System.Threading.Tasks;
 
 namespace Zorva.Tests;
 
@@ -8,6 +9,9 @@ namespace Zorva.Tests;
 internal sealed partial class VirtualDisplay : IDisposable
 {
     public const int Width = 1334, Height = 750;
+
+    /// <summary>The exit code of the program "timeout" if it had to kill another program.</summary>
+    private const int Expired = 124;
 
     private readonly string _data = Directory.CreateTempSubdirectory("zorva-test-").FullName;
     private readonly Process _server;
@@ -21,11 +25,13 @@ internal sealed partial class VirtualDisplay : IDisposable
         string error = "";
         _server.ErrorDataReceived += (_, e) => error = e.Data is { Length: > 0 } line ? line : error;
         _server.BeginErrorReadLine();
-        if (_server.StandardOutput.ReadLine() is { } number)
+        Task<string?> number = _server.StandardOutput.ReadLineAsync();
+        if (number.Wait(Patience.Milliseconds) && number.Result != null)
         {
-            _name = ":" + number;
+            _name = ":" + number.Result;
             return;
         }
+        _server.Kill();
         _server.WaitForExit();
         throw new InvalidOperationException($"Xvfb can't start, so there is no display for the window: {error}");
     }
@@ -64,10 +70,10 @@ internal sealed partial class VirtualDisplay : IDisposable
 
     private string Run(string program, string arguments)
     {
-        using Process tool = Start(program, arguments);
+        using Process tool = Start("timeout", $"{Patience.Milliseconds / 1000} {program} {arguments}");
         string result = tool.StandardOutput.ReadToEnd();
         tool.WaitForExit();
-        return result;
+        return tool.ExitCode == Expired ? throw new TimeoutException($"\"{program} {arguments}\" didn't end within two minutes.") : result;
     }
 
     /// <summary>Takes a screenshot: three bytes (RGB) per pixel, from the top left.</summary>

@@ -22,7 +22,7 @@ internal sealed class RelayRun : IDisposable
     /// </param>
     public RelayRun(string options = "", bool isInBackground = false)
     {
-        _relay = Start("Relay", $"--port 0 --seed 1 --wait 0 --uploads {Uploads} {options}", isInBackground);
+        _relay = Start($"--port 0 --seed 1 --wait 0 --uploads {Uploads} {options}", isInBackground);
         _relay.OutputDataReceived += (_, e) => Take(e.Data);
         _relay.BeginOutputReadLine();
         _relay.ErrorDataReceived += (_, e) => Take(e.Data);
@@ -93,12 +93,6 @@ internal sealed class RelayRun : IDisposable
         lock (_lines) return _lines.Last(line => line.Length > 0);
     }
 
-    /// <summary>
-    /// Starts a headless game that joins this relay and plays with random input. Its last line of output contains the final state hash.
-    /// </summary>
-    public Process Client(string name, string kind, int seed) =>
-        Start("Desktop", $"--develop --headless --as {name} --server 127.0.0.1:{Port} --join {kind} --wander {seed}");
-
     public void Dispose()
     {
         if (!_relay.HasExited) _relay.Kill(entireProcessTree: true);
@@ -117,9 +111,9 @@ internal sealed class RelayRun : IDisposable
         }
     }
 
-    private Process Start(string program, string arguments, bool isInBackground = false, [CallerFilePath] string here = "")
+    private Process Start(string arguments, bool isInBackground, [CallerFilePath] string here = "")
     {
-        string path = Path.Combine(Path.GetDirectoryName(here)!, $"../../src/{program}/bin/Release/net10.0/Zorva.{program}");
+        string path = Path.Combine(Path.GetDirectoryName(here)!, "../../src/Relay/bin/Release/net10.0/Zorva.Relay");
         if (isInBackground) (path, arguments) = ("script", $"-qfc \"set -m; '{path}' {arguments} & read line; kill -HUP $!; read line; fg\" /dev/null");
         var start = new ProcessStartInfo(path, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = _data;
