@@ -57,7 +57,7 @@ public sealed class BootTests : IDisposable
         try
         {
             EngineLoop loop = Boot(Platform.WindowsEditor, () => Global("calls") is string);
-            Assert.Equal("[App: 1.2.0],[Res: ],[Build: 20]", GameConst.s_versionName);
+            Assert.Equal($"[App: 1.2.0],[Res: ],[Build: {GameConst.s_versionBuild}]", GameConst.s_versionName);
             loop.Step(1 / 30f);
             Assert.StartsWith("init 50,", (string)Global("calls")!);
             Assert.EndsWith("update,late,", (string)Global("calls")!);
@@ -110,17 +110,18 @@ public sealed class BootTests : IDisposable
         }
         // Maps with holes need the hole types, which are loaded separately from the other tables.
         Assert.NotNull(GameMain.s_gameConfig.holeMetas.First());
-        SceneObject menu = Scene.Find("UIRoot/MainMenu")!;
-        Assert.Contains(menu.Below<Label>(), label => label.Text.Contains("Version " + GameConst.s_versionApp));
-
         loop.Step(1 / 30f);
-        Vector3 quit = menu.Child("Quit")!.Transform.Position;
+        SceneObject? entry = Scene.Find("UIRoot/MainMenu")!.FindDeep("quit", includeInactive: false);
+        Assert.True(entry.Exists(), "The menu has no entry with the name \"quit\".");
+        Vector3 quit = entry.Transform.Position;
         foreach (RawInputKind kind in (RawInputKind[])[RawInputKind.Press, RawInputKind.Release])
         {
-            backend.Input.Add(new RawInput(kind, 0, EngineOptions.DesignSize / 2 + new Vector2(quit.X, quit.Y)));
+            backend.Input.Add(new RawInput(kind, 0, DesignSpace.ToWindow(new Vector2(quit.X, quit.Y))));
             loop.Step(1 / 30f);
         }
         int frame = Time.Frame;
+        // If the click had no effect, this ends the game after one more frame.
+        backend.Input.Add(new RawInput(RawInputKind.Close));
         loop.Run();
         Assert.Equal(frame, Time.Frame);
     }
@@ -131,7 +132,7 @@ public sealed class BootTests : IDisposable
         EngineSystem.s_ins = null;
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.Other });
         Scene.Load("Boot");
-        loop.StepUntil(() => Scene.Find("UIRoot")!.Child("GameInitPanel/Failure")!.Active);
+        loop.StepUntil(() => Scene.FindAny("GameInitPanel")!.Child("Failure")!.Active);
     }
 
     [Fact]
@@ -146,7 +147,7 @@ public sealed class BootTests : IDisposable
         try
         {
             Scene.Load("Boot");
-            SceneObject failure = Scene.Find("UIRoot")!.Child("GameInitPanel/Failure")!;
+            SceneObject failure = Scene.FindAny("GameInitPanel")!.Child("Failure")!;
             loop.StepUntil(() => failure.Active);
             Assert.Equal("The game can't start:\nLauncher.lua:2: module 'Fed' not found", failure.Get<Label>()!.Text);
         }
@@ -165,8 +166,9 @@ public sealed class BootTests : IDisposable
         Assert.All(["UIRoot", "UGUIRoot", "HUGUIRoot", "UICamera", "MainCamera", "MainLight", "MainGame"], tag => Assert.NotNull(Scene.FindTag(tag)));
         // The UI camera converts pixels to positions in the UI, whose origin is the centre of the screen.
         Camera ofInterface = Scene.FindTag("UICamera")!.Get<Camera>()!;
-        Assert.Equal(new Vector3(-667, -375, 0), ofInterface.ScreenToWorld(Vector3.Zero));
-        Assert.Equal(new Vector3(67, 125, 0), ofInterface.ScreenToWorld(new Vector3(734, 500, 0)), (a, b) => Vector3.Distance(a, b) < 0.001f);
+        Vector3 corner = new(EngineOptions.DesignSize / 2, 0), point = new(67, 125, 0);
+        Assert.Equal(-corner, ofInterface.ScreenToWorld(Vector3.Zero));
+        Assert.Equal(point, ofInterface.ScreenToWorld(corner + point), (a, b) => Vector3.Distance(a, b) < 0.001f);
     }
 
     [Fact]

@@ -46,7 +46,7 @@ local ENTRIES = {
   { text = "Last one standing", run = function() Play.start "last_one" end },
   { text = "Play together", run = function() require("Together").open() end },
   { name = "skin", colour = "button.quiet", run = next_skin },
-  { text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
+  { name = "quit", text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
 }
 for _, entry in ipairs(ENTRIES) do
   if not entry.run then
