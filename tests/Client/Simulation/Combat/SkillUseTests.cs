@@ -120,15 +120,26 @@ public sealed class SkillUseTests
     }
 
     /// <summary>Collects the reasons that "log skill" gives for a role.</summary>
-    private static IEnumerable<string> Reasons(Role role, Action use)
+    private static IEnumerable<string> Reasons(Role role, Action use) =>
+        Logged(GameLogType.Skill_SkillExeFailed, role, use).Where(line => line.Contains("Skill exe failed")).Select(line => line[line.IndexOf("Skill name: ")..]);
+
+    private static string[] Logged(GameLogType type, Role role, Action use)
     {
         using LogLines log = new();
         GameLog.Init();
-        GameLog.s_logEnable = GameLog.s_aLogs[(int)GameLogType.Skill_SkillExeFailed] = true;
-        GameLog.AddFilter(GameLogType.Skill_SkillExeFailed, role.id);
+        GameLog.s_logEnable = GameLog.s_aLogs[(int)type] = true;
+        GameLog.AddFilter(type, role.id);
         use();
         GameLog.Init();
-        return log.Where(line => line.Contains("Skill exe failed")).Select(line => line[line.IndexOf("Skill name: ")..]);
+        return [.. log];
+    }
+
+    [Fact]
+    public void The_log_says_which_condition_keeps_a_skill_from_continuing()
+    {
+        using Duel duel = Fight(Skill("Two", Act(3, "", Jump("ActionComplete", 2, Never)) + Act(2, "")), out Role hero);
+        string line = Assert.Single(Logged(GameLogType.Skill_ActionCondition, hero, () => duel.Press(hero, "Two").Run(5)));
+        Assert.EndsWith("ActSeq name: Two, Next Act id: 2, Condition: PropertyCondition hp < 0 (1000 < 0)", line);
     }
 
     [Theory]

@@ -133,7 +133,8 @@ public sealed class ActionSequence : BaseData
         {
             if (GameMain.s_conditions.DoCondition(condition, cxt, out string reason)) continue;
             SkillLog.Write(GameLogType.Skill_ActionCondition, triggerRole.id,
-                $"ActionSequence.NextAction: DoCondition fail: {reason}, Role id: {triggerRole.id}, Role name: {triggerRole.name}, Logic frame: {GameLogic.s_logicFrame}");
+                $"ActionSequence.NextAction: DoCondition fail: {reason}, Role id: {triggerRole.id}, Role name: {triggerRole.name}, Logic frame: {GameLogic.s_logicFrame}, " +
+                $"ActSeq name: {name}, Next Act id: {jump.nextActionId}, Condition: {ConditionManager.Describe(condition, cxt)}");
             return false;
         }
         return true;
