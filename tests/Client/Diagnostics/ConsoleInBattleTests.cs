@@ -54,7 +54,8 @@ public sealed class ConsoleInBattleTests
             Assert.All(answer.Split('\n'), text => Assert.InRange(text.Length, 0, 80));
         }
 
-        Assert.True(GameLog.IsLogSkill(GameLogType.Skill_SkillExeFailed, battle.Player.id));
+        // The last one is a creature that hasn't been summoned yet.
+        Assert.All([battle.Player.id, battle.Enemy.id, RoleManager.c_nSummonIDStart + 1], id => Assert.True(GameLog.IsLogSkill(GameLogType.Skill_SkillExeFailed, id)));
         Assert.False(GameLog.IsLog(GameLogType.Skill_NotValidation));
         Assert.Contains("Debug log switched off", ConsoleCommandsRepository.Instance.ExecuteCommand("log", ["off"]));
         Assert.False(GameLog.s_logEnable || GameLog.IsLog(GameLogType.Skill_SkillExeFailed));

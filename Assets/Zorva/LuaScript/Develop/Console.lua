@@ -106,6 +106,10 @@ local function fitting_ids(kind)
     if fight then ids[1] = fight:GetSocketID() end
   else
     for _, role in pairs(GameLogic.s_roles:All()) do ids[#ids + 1] = role.id end
+    -- Includes creatures that spawn or are summoned later.
+    for _, start in ipairs { Game.RoleManager.c_nNeutralIDStart, Game.RoleManager.c_nSummonIDStart } do
+      for id = start + 1, start + 100 do ids[#ids + 1] = id end
+    end
   end
   return ids
 end
