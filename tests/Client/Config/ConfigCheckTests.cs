@@ -62,9 +62,10 @@ public class ConfigCheckTests
     [InlineData("summon", "speed = 360", "speed: is in hundredths of a unit per logic frame, 15 per second: write 24 for 3.6 units per second")]
     [InlineData("role", "speed = 0.24", "speed: is in hundredths of a unit per logic frame: write 24 for 0.24 units")]
     [InlineData("hole", "scale = 1.5", "scale: is in percent: write 150 for 1.5 times the size")]
-    // A snail, a rocket, and a computed speed with a rounding error.
+    // A snail, a rocket, a third of the usual speed, and a computed speed with a rounding error.
     [InlineData("role", "speed = 2", null)]
     [InlineData("role", "speed = 75", null)]
+    [InlineData("role", "speed = 24 * 0.35", null)]
     [InlineData("role", "speed = 0.1 * 3 * 10", null)]
     public void Speeds_and_sizes_in_the_wrong_unit_cause_a_warning(string table, string value, string? warning)
     {

@@ -27,11 +27,12 @@ public sealed partial class ConfigCheck
 
     /// <summary>
     /// Warns about the speed of a role if it is in units per second, such as 3.6, or in hundredths of a unit per second, such as 360. Nobody
-    /// could control a role that runs 100 hundredths per logic frame, which is four times as fast as usual.
+    /// could control a role that runs 100 hundredths per logic frame, which is four times as fast as usual. Decimals above 6 are ignored,
+    /// because they usually come from a calculation, such as 24 * 0.35.
     /// </summary>
     internal void CheckRoleSpeed(string place, string key, double speed)
     {
-        double perSecond = speed is > 1 and < 10 && speed != Math.Floor(speed) ? speed : speed >= 100 ? speed / 100 : 0;
+        double perSecond = speed is > 1 and < 6 && speed != Math.Floor(speed) ? speed : speed >= 100 ? speed / 100 : 0;
         if (perSecond == 0) CheckUnit(place, key, speed);
         else AddWarning(place, $"{key}: is in hundredths of a unit per logic frame, {GameConst.logicFramesPerSecond} per second: write {Math.Round(perSecond * 100 / GameConst.logicFramesPerSecond)} for {perSecond:0.##} units per second");
     }
