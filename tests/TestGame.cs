@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Linq;
 using Xunit;
 using Zorva.ContentTool;
 using Zorva.Engine;
@@ -25,6 +26,7 @@ public sealed class TestGame : IDisposable
         FolderCopy.Make(Project + Content, _root + Content);
         Directory.Delete(_root + Content + "/Map", recursive: true);
         FolderCopy.Make(Project + "/tests/Game", _root + Content);
+        foreach (string script in new[] { "Battle", "Launcher" }) RemoveAddedScripts($"{_root}{Content}/LuaScript/{script}.lua");
         using (LogLines log = new())
         {
             if (!MapBuild.Run(_root)) throw new InvalidOperationException("The map in tests/Game has errors:\n" + string.Join('\n', log));
@@ -33,6 +35,10 @@ public sealed class TestGame : IDisposable
         FolderCopy.Make(Project + Content + Baked, _root + Content + Baked, overwrites: false);
         Folders.ApplicationData = _root + "/Assets";
     }
+
+    /// <summary>Removes the lines with which modders load scripts of their own, because these may change the rules of battles.</summary>
+    private static void RemoveAddedScripts(string file) =>
+        File.WriteAllLines(file, File.ReadAllLines(file).Where(static line => !line.StartsWith("require") || line.Contains("Config.")));
 
     public void Dispose() => Directory.Delete(_root, recursive: true);
 }
