@@ -39,6 +39,20 @@ public sealed class TogetherTests : IDisposable
     }
 
     [Fact]
+    public void A_player_whose_role_can_no_longer_be_chosen_joins_with_another_one()
+    {
+        const int Slime = 90;
+        using RelayRun relay = new("--players 1 --rate 100");
+        using GameRun game = new();
+        Prefs.Set("Skin", Slime);
+        game.Join(relay.Address);
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        game.Run("skin = require('Play').skin_name()");
+        Assert.Equal(game.Get("skin"), GameLogic.s_roles.player!.model.meta.name);
+        game.Leave();
+    }
+
+    [Fact]
     public void The_results_screen_shrinks_long_player_names_to_fit()
     {
         using RelayRun relay = new("--players 1 --rate 100");

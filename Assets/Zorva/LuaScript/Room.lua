@@ -9,6 +9,7 @@
 --   }
 --
 -- The connection stays open during the battle. Room.leave() gives up the player's place in the lobby and in the battle.
+local Play = require "Play"
 local Signals = require "Signals"
 
 local Engine, GameMain, Prefs = Zorva.Engine, Game.GameMain, Zorva.Engine.Prefs
@@ -108,7 +109,7 @@ local function say(status, answered)
   said = now()
   local player = protocol.TeamPlayerInfo()
   player.playerId, player.playerName = Room.player_id(), Room.player_name()
-  player.roleId, player.status, player.version = Prefs.Get("Skin", 1), status, version
+  player.roleId, player.status, player.version = Play.skin(), status, version
   player.password, player.joinTime = StartOptions.password, join_time
   return net:InsertSendPacket(MAIN, Command.JOIN, ProtocolUtil.Serialize(player, 1), answered)
 end

@@ -1,5 +1,6 @@
 -- The flow of online battles: from the lobby to the battle and back.
 local Arena = require "Arena"
+local Battle = require "Battle"
 local FightLine = require "FightLine"
 local News = require "UI.News"
 local Password = require "UI.Password"
@@ -115,7 +116,7 @@ local function line_up(data, match)
     local is_own = player.playerId == Room.player_id()
     if is_own then own = player.roleIndex end
     -- Replaces a skin that this client doesn't know, because the battle couldn't start with it.
-    local skin = GameMain.s_gameConfig.skinMetas:Get(player.roleType) and player.roleType or 1
+    local skin = GameMain.s_gameConfig.skinMetas:Get(player.roleType) and player.roleType or Battle.skins()[1]
     names[i + 1] = player.name
     join(skin .. (is_own and "p" or "r"), player.groupIndex)
   end
