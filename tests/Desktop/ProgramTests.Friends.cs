@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Linq;
 using System.Threading;
+using Game;
 using Xunit;
 
 namespace Zorva.Tests;
@@ -26,7 +27,9 @@ public sealed partial class ProgramTests
     [Fact]
     public void Battles_of_the_real_game_stay_in_sync()
     {
-        using RelayRun relay = new("--rate 300");
+        int match;
+        using (new GameRun(TestGame.Project)) match = GameMain.s_gameConfig.matchMetas.All()[0].id;
+        using RelayRun relay = new($"--rate 300 --match {match}");
         using ProgramCopy copy = new(TestGame.Project + "/Assets");
         using ProgramRun ann = Join(relay, copy, "Ann"), bob = Join(relay, copy, "Bob");
         relay.Line("the battle starts");
