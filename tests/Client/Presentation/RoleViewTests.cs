@@ -350,6 +350,10 @@ public sealed class RoleViewTests : IDisposable
         _role.model.TeamIndex = 0;
         _view.BeforeAccount(places);
         Assert.Equal((new Vector3(4, 5, 6), true, 180), (Place, _view.GoView!.Active, (int)MathF.Round(_view.GoView.Transform.LocalEuler.Y)));
+        // The fourth role of a team stands behind the first.
+        _role.model.TeamIndex = 3;
+        _view.BeforeAccount(places);
+        Assert.True(Place.Z < 6);
         places.Destroy();
     }
 }

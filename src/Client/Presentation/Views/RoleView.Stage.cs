@@ -79,16 +79,22 @@ public partial class RoleView
         GoView.Transform.Rotation = Quaternion.Identity;
     }
 
-    /// <summary>Moves this role to its position in the line-up after the battle. The local player's team has the first positions.</summary>
+    /// <summary>
+    /// Moves this role to its position in the line-up after the battle. Each side has three positions, the local player's team the first. The
+    /// other roles of a larger team stand in a second row, between them.
+    /// </summary>
     public void BeforeAccount(SceneObject places)
     {
-        string name = GameLogic.s_roles.s_nameRolePosSuffix + (model.TeamIndex + (owner.IsTeammate() ? 1 : 4));
+        const int Row = 3;
+        bool isTeammate = owner.IsTeammate();
+        string name = GameLogic.s_roles.s_nameRolePosSuffix + (model.TeamIndex % Row + (isTeammate ? 1 : 1 + Row));
         if (places.Child(name) is not { } place)
         {
             GameUtil.LogError("RoleView.BeforeAccount: Can not find role pos gameobject: " + name, GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        if (GoHolder.Exists()) GoHolder.Transform.LocalPosition = place.Transform.LocalPosition;
+        Vector3 behind = new Vector3(isTeammate ? 0.75f : -0.75f, 0, -1.5f) * (model.TeamIndex / Row);
+        if (GoHolder.Exists()) GoHolder.Transform.LocalPosition = place.Transform.LocalPosition + behind;
         if (GoView.Exists()) GoView.Active = true;
         owner.ChangeRotYOnlyInRenderAngle(place.Transform.LocalEuler.Y);
     }
