@@ -112,6 +112,14 @@ public sealed class PlayTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_role_with_two_skills_has_two_buttons()
+    {
+        GameMain.s_gameConfig.roleMetas.Get(1)!.skill.RemoveAt(2);
+        Begin();
+        Assert.Equal((true, true, false), (Shows("BattlePanel", "skill1"), Shows("BattlePanel", "skill2"), Shows("BattlePanel", "skill3")));
+    }
+
     [Theory]
     [InlineData(Key.J)]
     [InlineData(Key.MouseRight)]

@@ -46,11 +46,12 @@ end
 --- Returns all skill buttons, as parts to add to a screen.
 function SkillButtons.parts() return { part(1), part(2), part(3) } end
 
---- Connects the buttons of an open screen with the skills of the current battle.
+--- Connects the buttons of an open screen with the skills of the current battle. Hides buttons for which the player's role has no skill.
 function SkillButtons.attach(screen)
   Joysticks.attach { screen.icon1, screen.icon2, screen.icon3 }
   skills = {}
   for n = 1, SKILLS do
+    screen["skill" .. n].Active = n <= #GameLogic.s_roles.player.model.meta.skill
     skills[n] = {
       joystick = GameLogic.s_ui["uiJoystick_Skill" .. n], refusals = 0, movement = screen["skill" .. n]:Get(Engine.Animator),
       icon = screen["icon" .. n], cover = screen["cover" .. n], label = screen["seconds" .. n], pressed = screen["pressed" .. n].Owner,
