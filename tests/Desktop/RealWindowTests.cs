@@ -36,7 +36,8 @@ public sealed class RealWindowTests
             Thread.Sleep(1000);
             byte[] next = display.Screenshot();
             Assert.False(ScreenImage.IsBlank(next), "The window is blank.");
-            if (ScreenImage.Difference(last, next) > 0.02) changes++;
+            // On plain ground, only the role itself changes.
+            if (ScreenImage.Difference(last, next) > 0.002) changes++;
             last = next;
         }
         // The last ones may be equal: when the player has no lives left, a menu pauses the battle.

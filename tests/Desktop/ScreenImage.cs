@@ -13,8 +13,11 @@ internal static class ScreenImage
         return image[at] << 16 | image[at + 1] << 8 | image[at + 2];
     }
 
-    /// <summary>Returns whether most of the middle of the screen has the same colour.</summary>
-    public static bool IsBlank(byte[] image) => Middle(image).CountBy(static colour => colour).Max(static colour => colour.Value) > 0.85 * Middle(image).Count();
+    /// <summary>
+    /// Returns whether almost all of the middle of the screen has the same colour. Even a small role on plain ground covers 3 % of it, but
+    /// its name and its bars, which are still visible if the scene isn't drawn, only 0.5 %.
+    /// </summary>
+    public static bool IsBlank(byte[] image) => Middle(image).CountBy(static colour => colour).Max(static colour => colour.Value) > 0.98 * Middle(image).Count();
 
     /// <summary>Returns the share of pixels in the middle of the screen that differ.</summary>
     public static double Difference(byte[] a, byte[] b) => Middle(a).Zip(Middle(b)).Average(static pair => pair.First == pair.Second ? 0 : 1.0);
