@@ -65,6 +65,8 @@ public sealed class RealGameTests : IDisposable
                 Move();
                 UseSkill();
                 Finish();
+                // The results appear one after another.
+                _game.Frames(300);
             }
             _game.Leave();
             Assert.True(_errors.Count == 0, $"{entry}: {string.Join('\n', _errors)}");
