@@ -67,6 +67,7 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     [Fact]
     public void Menu_entry_starts_a_battle_with_three_lives_for_each_role()
     {
+        mod.AddToMenu();
         using GameRun game = new(mod.Root);
         Button entry = Scene.Find("UIRoot/MainMenu/Three lives")!.Get<Button>()!;
         entry.Clicked.Raise(entry.Owner);
@@ -109,6 +110,8 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     /// <summary>The test game with the page's examples, added as the page describes.</summary>
     public sealed class Mod : ContentProject
     {
+        private readonly string _kind, _entry;
+
         /// <summary>The messages of the content checks.</summary>
         public string Warnings { get; }
 
@@ -117,7 +120,8 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
             string[] samples = [.. PageTests.Samples("lua", "tables.md")];
             Assert.Equal(9, samples.Length);
             (string skill, string wolf, string call, string boar, string food) = (samples[0], samples[1], samples[2], samples[3], samples[4]);
-            (string passive, string mode, string kind, string entry) = (samples[5], samples[6], samples[7], samples[8]);
+            (string passive, string mode) = (samples[5], samples[6]);
+            (_kind, _entry) = (samples[7], samples[8]);
 
             Change("Config/Roles/Blade", @"    \{\s+(--[^\n]*\s+)?id = 1103,.*?\n    \},\n", skill);
             Write("LuaScript/Config/Wolf.lua", wolf);
@@ -133,12 +137,17 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
             foreach (int id in (int[])[1103, 1303]) Write($"Art/Texture/Skill/Skill_{id}.png.picture", "size 8 8");
             // A pose, which fits actions of any length.
             Write("Art/Animation/Attack.clip", Read("Art/Animation/Guard.clip"));
-            Write("LuaScript/Kinds.lua", $"return {{ {kind} }}");
+            Write("LuaScript/Kinds.lua", $"return {{ {_kind} }}");
             Warnings = string.Join('\n', Check(bakesMaps: true));
 
             AddGame();
-            Change("Play", @"KINDS = \{.*?\n\}", $"KINDS = {{ {kind} }}");
-            Change("UI/MainMenu", @"ENTRIES = \{.*?\n\}", $"ENTRIES = {{ {entry} }}");
+        }
+
+        /// <summary>Replaces the battles in the menu with the one from the page.</summary>
+        public void AddToMenu()
+        {
+            Change("Play", @"KINDS = \{.*?\n\}", $"KINDS = {{ {_kind} }}");
+            Change("UI/MainMenu", @"ENTRIES = \{.*?\n\}", $"ENTRIES = {{ {_entry} }}");
         }
 
         private void Change(string script, string pattern, string replacement)
