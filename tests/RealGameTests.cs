@@ -23,16 +23,7 @@ public sealed class RealGameTests : IDisposable
     public RealGameTests()
     {
         EngineLog.Written += Note;
-        // Scripts can't start a battle in any other way.
-        _game.Run("""
-            local Battle = require 'Battle'
-            local start = Battle.start
-            Battle.start = function(order)
-              started, over = true, false
-              start(order)
-            end
-            require('Signals').on('BattleOver', function() over = true end)
-            """);
+        _game.Run("require('Signals').on('BattleOver', function() over = true end)");
     }
 
     public void Dispose()
@@ -50,31 +41,22 @@ public sealed class RealGameTests : IDisposable
     public void Every_battle_in_the_menu_can_be_played_to_its_end()
     {
         int battles = 0;
-        foreach (string entry in Menu().Select(button => button.Owner.Name).ToList())
+        foreach (string entry in _game.BattlesInMenu().Select(static path => path[^1].Name))
         {
-            _game.Run("started = false");
-            Button button = Menu().First(button => button.Owner.Name == entry);
-            button.Clicked.Raise(button.Owner);
-            // All other entries open a screen, quit the game, or change the menu.
-            _game.Frames(100);
-            if (_game.Get("started") is true)
-            {
-                battles++;
-                // The first logic frame runs before the countdown.
-                _game.Until(() => GameLogic.s_logicFrame > 1);
-                Move();
-                UseSkill();
-                Finish();
-                // The results appear one after another.
-                _game.Frames(300);
-            }
-            _game.Leave();
-            Assert.True(_errors.Count == 0, $"{entry}: {string.Join('\n', _errors)}");
+            Assert.True(GameRun.Shows("BattlePanel"), $"{entry}: {GameRun.Reason}");
+            battles++;
+            _game.Run("over = false");
+            // The first logic frame runs before the countdown.
+            _game.Until(static () => GameLogic.s_logicFrame > 1);
+            Move();
+            UseSkill();
+            Finish();
+            // The results appear one after another.
+            _game.Frames(300);
         }
-        Assert.NotEqual(0, battles);
+        Assert.True(battles > 0, "No entry of the menu starts a battle.");
+        Assert.True(_errors.Count == 0, string.Join('\n', _errors));
     }
-
-    private static IEnumerable<Button> Menu() => Scene.Find("UIRoot/MainMenu")!.Below<Button>();
 
     /// <summary>Drags the joystick in a circle until the player's role runs, because there may be an obstacle next to it.</summary>
     private void Move()

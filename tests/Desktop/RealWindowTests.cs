@@ -3,7 +3,6 @@ using System.Linq;
 using System.Numerics;
 using System.Threading;
 using Xunit;
-using Zorva.Engine;
 
 namespace Zorva.Tests;
 
@@ -11,12 +10,10 @@ namespace Zorva.Tests;
 [Trait("Tests", "programs")]
 public sealed class RealWindowTests
 {
-    private const string BattleIsLoaded = "GameMain.Init complete !";
-
     [Fact]
     public void A_battle_can_be_started_from_the_menu_and_is_rendered()
     {
-        Vector2 entry = FindBattle();
+        Vector2[] entries = FindBattle();
         using VirtualDisplay display = new();
         // A script plays, whatever the keys are.
         using ProgramRun game = new(display.Start(ProgramCopy.Original, "--wander 1"));
@@ -24,9 +21,12 @@ public sealed class RealWindowTests
         display.FillScreen();
         game.WaitFor("a click on the menu to start the battle", () =>
         {
-            display.Click(entry);
-            Thread.Sleep(500);
-            return game.ReadLog().Contains(BattleIsLoaded);
+            foreach (Vector2 entry in entries)
+            {
+                display.Click(entry);
+                Thread.Sleep(500);
+            }
+            return game.ReadLog().Contains("GameMain.Init complete !");
         });
         game.WaitFor("a rendered scene", () => !ScreenImage.IsBlank(display.Screenshot()));
         int changes = 0;
@@ -45,23 +45,11 @@ public sealed class RealWindowTests
         Assert.DoesNotContain("[Error]", game.Errors);
     }
 
-    /// <summary>Returns the place of the first entry in the menu that starts a battle.</summary>
-    private static Vector2 FindBattle()
+    /// <summary>Returns the places to click in the menu to start the first battle. There are several if the menu has pages.</summary>
+    private static Vector2[] FindBattle()
     {
         using GameRun game = new(TestGame.Project);
-        using LogLines log = new();
-        // The entries may move at first.
-        game.Frames(60);
-        for (int i = 0; Scene.Find("UIRoot/MainMenu")!.Below<Button>().ElementAtOrDefault(i) is { } entry; i++)
-        {
-            Vector3 place = entry.Transform.Position;
-            entry.Clicked.Raise(entry.Owner);
-            game.Frames(10);
-            game.Until(() => !game.Loop.IsLoading);
-            if (log.Any(static line => line.Contains(BattleIsLoaded))) return new(place.X, place.Y);
-            game.Leave();
-            game.Frames(1);
-        }
-        throw new InvalidOperationException("No entry of the menu starts a battle.");
+        return game.BattlesInMenu().FirstOrDefault() is { } path ? [.. path.Select(static click => click.Place)]
+            : throw new InvalidOperationException("No entry of the menu starts a battle.");
     }
 }
