@@ -10,7 +10,9 @@ public sealed class ConsoleInBattleTests
     public void A_battle_continues_while_the_console_is_open_but_does_not_receive_keys()
     {
         using PlayedBattle battle = new();
-        battle.Hold(Key.W).LogicFrames(5).Hold(Key.BackQuote).Frames(2);
+        battle.Hold(Key.W).LogicFrames(5);
+        Scene.FindAny("Console")!.Get<ConsoleToggler>()!.ToggleConsole();
+        battle.Frames(2);
         Gui.Paint(EngineLoop.Current!.Picture.Screen);
         Assert.True(Gui.IsTyping);
         battle.LogicFrames(3);

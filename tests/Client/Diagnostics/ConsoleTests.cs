@@ -25,6 +25,12 @@ public sealed class ConsoleTests : IDisposable
 
     private string Input => _window.Get<ConsoleGUI>()!.input;
 
+    private void Open()
+    {
+        _window.Parent!.Get<ConsoleToggler>()!.ToggleConsole();
+        Show();
+    }
+
     private void Press(Key key)
     {
         _backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
@@ -58,7 +64,7 @@ public sealed class ConsoleTests : IDisposable
         })
         {
             Press(key);
-            Assert.Equal((shows, shows, ""), (_window.Active, Gui.IsTyping, Input));
+            Assert.Equal((key, shows, shows, ""), (key, _window.Active, Gui.IsTyping, Input));
         }
     }
 
@@ -67,7 +73,7 @@ public sealed class ConsoleTests : IDisposable
     {
         ConsoleCommandsRepository.Instance.RegisterCommand("say", words => string.Join('|', words));
         ConsoleCommandsRepository.Instance.RegisterCommand("fail", _ => throw new InvalidOperationException("It can't."));
-        Press(Key.BackQuote);
+        Open();
         Submit("say a  b");
         Assert.Equal("> say a  b\na||b", LastLines(2));
         Submit("Say");
@@ -104,7 +110,7 @@ public sealed class ConsoleTests : IDisposable
     {
         for (int i = 0; i < 1100; i++) ConsoleLog.Instance.Log("line " + i);
         Assert.Equal((1000, "line 100"), (ConsoleLog.Instance.Lines.Count, ConsoleLog.Instance.Lines[0]));
-        Press(Key.BackQuote);
+        Open();
         Show();
         string?[] shown = [.. _loop.Picture.Screen.Commands.Select(command => command.Text).Where(text => text?.StartsWith("line", StringComparison.Ordinal) == true)];
         Assert.Equal("line 1099", shown[^1]);
