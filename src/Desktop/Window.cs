@@ -76,7 +76,7 @@ internal sealed class Window : IBackend
         _input.Take(events);
         foreach (RawInput e in events)
         {
-            if (e.Kind == RawInputKind.KeyDown && e.Id == (int)Key.F11) ToggleFullScreen();
+            if (e.Kind == RawInputKind.KeyDown && e.Id == (int)EngineOptions.FullScreenKey) ToggleFullScreen();
         }
         _place.Follow();
         Measure();

@@ -1,6 +1,7 @@
 using System;
 using System.Threading;
 using Xunit;
+using Zorva.Engine;
 
 namespace Zorva.Tests;
 
@@ -112,8 +113,8 @@ public sealed class WindowTests : IDisposable
     public void A_full_screen_game_adapts_to_changes_of_the_screen_resolution()
     {
         Display.Resize(900, 506);
-        Display.Do("key F11");
-        Game.WaitFor("F11 to switch to full screen", () => IsAsLargeAs(900, 506));
+        ToggleFullScreen();
+        Game.WaitFor("the switch to full screen", () => IsAsLargeAs(900, 506));
         Display.Resize(VirtualDisplay.Width, VirtualDisplay.Height);
         Game.WaitFor("the window to fill the larger screen", () => IsAsLargeAs(VirtualDisplay.Width, VirtualDisplay.Height));
     }
@@ -122,13 +123,15 @@ public sealed class WindowTests : IDisposable
     public void Leaving_full_screen_centres_the_window_if_its_old_position_is_off_the_screen()
     {
         Display.Do($"{VirtualDisplay.Window} windowsize --sync %1 500 300 windowmove --sync %1 800 400");
-        Display.Do("key F11");
-        Game.WaitFor("F11 to switch to full screen", () => IsAsLargeAs(VirtualDisplay.Width, VirtualDisplay.Height));
+        ToggleFullScreen();
+        Game.WaitFor("the switch to full screen", () => IsAsLargeAs(VirtualDisplay.Width, VirtualDisplay.Height));
         Display.Resize(700, 500);
         Game.WaitFor("the window to fill the smaller screen", () => IsAsLargeAs(700, 500));
-        Display.Do("key F11");
+        ToggleFullScreen();
         Game.WaitFor("the centred window", () => Geometry.Contains("Position: 100,100 ") && IsAsLargeAs(500, 300));
     }
+
+    private void ToggleFullScreen() => Display.Do($"key {EngineOptions.FullScreenKey}");
 
     private string Geometry => Display.Do(VirtualDisplay.Window + " getwindowgeometry");
 

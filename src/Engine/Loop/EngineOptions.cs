@@ -10,6 +10,9 @@ public sealed record EngineOptions
     /// <summary>The screen size in pixels for which the game's UI is designed.</summary>
     public static Vector2 DesignSize => new(1334, 750);
 
+    /// <summary>The key that toggles full screen.</summary>
+    public static Key FullScreenKey => Key.F11;
+
     /// <summary>
     /// The default value of <see cref="Platform"/>. If the game is started from the project's folder, this is an editor platform, on which
     /// content is loaded from source files.
