@@ -49,8 +49,13 @@ local function open()
     { button = "", width = 150, height = 150, y = -150, click = open_console },
     { button = "", width = 150, height = 150, x = 500, y = -150, click = fight },
   }, 1000)
-  -- By the next update, the buttons have been drawn.
-  Signals.on("update", function() tell "buttons" end)
+  -- By the next update, the buttons have been drawn in a window of this size.
+  local drawn
+  Signals.on("update", function()
+    if drawn then tell(drawn) end
+    local size = Engine.Device.ScreenSize
+    drawn = ("buttons in %d x %d"):format(size.X, size.Y)
+  end)
 end
 Signals.on("update", open)
 

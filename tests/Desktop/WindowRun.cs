@@ -24,13 +24,14 @@ internal sealed class WindowRun : IDisposable
 
     public ProgramRun Program => _program!;
 
-    /// <summary>Starts the program, and waits until it shows the buttons.</summary>
+    /// <summary>Starts the program, and waits until its window fills the screen and shows the buttons.</summary>
     /// <param name="environment">Environment variables for the program, such as "A=1 B=2".</param>
     public void Start(string environment = "")
     {
         _program = new(Display.Start("env", $"{environment} \"{_copy.Program}\" --develop"));
-        _program.WaitFor("the buttons", () => _program.Prints("buttons"));
+        _program.WaitFor("the buttons", () => _program.Output.Contains("buttons in "));
         Display.FillScreen();
+        _program.WaitFor("the buttons to fill the screen", () => _program.Prints($"buttons in {VirtualDisplay.Width} x {VirtualDisplay.Height}"));
     }
 
     public void Dispose()
