@@ -61,11 +61,10 @@ public sealed class TogetherTests : IDisposable
         game.Join(relay.Address);
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run("require('Signals').send('QuitFight', {})");
-        game.Until(static () => Shows("Results", "role1"));
-        SceneObject card = Part("Results", "role1")!;
-        Label name = card.Below<Label>().Single(label => label.Text.Contains(StartOptions.playerName));
+        game.Until(static () => Shows("Results", "again"));
+        Label name = Scene.Find("UIRoot/Results")!.Below<Label>().Single(label => label.Text.Contains(StartOptions.playerName));
         Assert.True(name.Shrinks);
-        Assert.InRange(name.Width, 1, card.Get<Widget>()!.Width);
+        Assert.InRange(name.Width, 1, name.Owner.Parent!.Get<Widget>()!.Width);
         game.Leave();
     }
 

@@ -72,21 +72,22 @@ public sealed class PlayTests : IDisposable
         _game.Run($"for _, hint in ipairs(require('UI.Hints').list) do if hint.name then Zorva.Engine.Prefs.Set('Hint' .. hint.name, hint.name == '{name}' and 0 or 1) end end");
 
     [Fact]
-    public void The_Return_key_starts_a_battle_from_the_menu_or_from_the_results()
+    public void The_Return_key_starts_a_battle_from_a_menu_or_from_the_results()
     {
-        OpenMenu("{ text = 'Battle', run = function() Play.start 'stars' end },");
+        _game.Run("""
+            require('UI.MainMenu').close()
+            local menu
+            menu = require('UI.Screen').open('Menu', { { button = 'Battle', click = function()
+              menu:close()
+              require('Play').start 'stars'
+            end } })
+            """);
         Press(Key.Enter);
         UntilFight();
         // The battle takes three minutes.
         Assert.StartsWith("02:5", Text("BattlePanel", "clock"));
         string[] defeat = End();
-        // At first, the last rendered frame of the battle is the background of the results. Then the roles line up.
-        Assert.NotNull(Scene.Find("BackgroundPart/CameraTex")!.Get<Picture>()!.MainTexture);
         _game.Until(static () => Shows("Results", "again"));
-        SceneObject[] places = [.. Enumerable.Range(1, 6).Select(place => Scene.Find($"Position/Role_0{place}")!)];
-        Assert.All(GameLogic.s_roles.All(), role =>
-            Assert.Contains(places, place => place.Transform.Position == role.view!.GoHolder!.Transform.Position));
-
         SceneObject map = Scene.Find("Map1")!;
         MoveMouse(Part("Results", "again")!.Transform.Position);
         Press(Key.Enter);
@@ -97,6 +98,18 @@ public sealed class PlayTests : IDisposable
         string[] victory = End(stars: 1);
         Assert.True(defeat.Length > 0 && victory.Length > 0 && defeat[^1] != victory[^1], $"Defeat: {string.Join(' ', defeat)}. Victory: {string.Join(' ', victory)}.");
         Assert.DoesNotContain(_log, line => line.Contains("Can not") || line.Contains("rror"));
+    }
+
+    [Fact]
+    public void Behind_the_results_are_the_last_rendered_frame_and_then_all_roles_on_a_stage()
+    {
+        Begin();
+        End();
+        Assert.True(Scene.Find("BackgroundPart/CameraTex")?.Get<Picture>()?.MainTexture != null, "The results don't start with the last rendered frame.");
+        _game.Until(static () => Shows("Results", "again"));
+        SceneObject[] places = [.. Enumerable.Range(1, 6).Select(place => Scene.Find($"Position/Role_0{place}")!)];
+        Assert.All(GameLogic.s_roles.All(), role =>
+            Assert.Contains(places, place => place.Transform.Position == role.view!.GoHolder!.Transform.Position));
     }
 
     [Fact]
@@ -287,19 +300,17 @@ public sealed class PlayTests : IDisposable
         Assert.False(Shows("Loading"));
     }
 
-    /// <summary>Opens the main menu with additional entries at the top, as if a modder had added them to its file.</summary>
-    private void OpenMenu(string entries)
-    {
-        LuaScriptMgr scripts = EngineSystem.Instance!.LuaScriptManager;
-        LuaScriptMgr.MyLoaderDelegate files = scripts.Loader!;
-        scripts.Loader = name => name == "UI/MainMenu.lua" ? Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(files(name)!).Replace("ENTRIES = {", "ENTRIES = {" + entries)) : files(name);
-        _game.Run("require('UI.MainMenu').close() package.loaded['UI.MainMenu'] = nil require('UI.MainMenu').open()");
-    }
-
     [Fact]
     public void A_menu_entry_without_an_action_is_reported_once()
     {
-        OpenMenu("{ text = 'Shop', click = print }, { text = 'Shop {new}', ['run'] = print },");
+        const string Menu = "UI/MainMenu.lua", Entries = "ENTRIES = {";
+        LuaScriptMgr scripts = EngineSystem.Instance!.LuaScriptManager;
+        LuaScriptMgr.MyLoaderDelegate files = scripts.Loader!;
+        string menu = Encoding.UTF8.GetString(files(Menu)!);
+        Assert.True(menu.Contains(Entries), $"The docs tell modders to add lines to ENTRIES, but {Menu} has none.");
+        menu = menu.Replace(Entries, Entries + "{ text = 'Shop', click = print }, { text = 'Shop {new}', ['run'] = print },");
+        scripts.Loader = name => name == Menu ? Encoding.UTF8.GetBytes(menu) : files(name);
+        _game.Run("require('UI.MainMenu').close() package.loaded['UI.MainMenu'] = nil require('UI.MainMenu').open()");
         _game.Leave();
         Assert.Contains("\"Shop\"", Assert.Single(_log, line => line.Contains("Shop")));
     }
@@ -421,12 +432,20 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void Killing_neutral_creatures_does_not_count_as_a_kill()
     {
+        _game.Run("""
+            local Results = require 'UI.Results'
+            local open = Results.open
+            Results.open = function(kind, found, ...)
+              kills = found.roles[1].kills
+              open(kind, found, ...)
+            end
+            """);
         Begin("last_one");
         _game.Until(static () => GameLogic.s_roles.NeutralCount > 0);
         Kill(static role => role.IsNeutral());
         Kill(static role => !role.IsPlayer());
-        _game.Until(static () => Shows("Results", "kills1"));
-        Assert.Equal("5", Text("Results", "kills1"));
+        _game.Until(static () => Shows("Results"));
+        Assert.Equal(5, Convert.ToInt32(_game.Get("kills")));
     }
 
     [Fact]

@@ -51,6 +51,7 @@ public sealed class ResultsTests
             void AssertShows(string name, float expected)
             {
                 string? text = GameRun.Text("Results", name + id);
+                Assert.True(text != null, $"The results screen has no part \"{name}{id}\".");
                 Assert.True(float.TryParse(text, CultureInfo.InvariantCulture, out float shown) && MathF.Abs(shown - expected) < 0.051f, $"\"{name}{id}\" shows {text}, but should be {expected}.");
             }
         }
