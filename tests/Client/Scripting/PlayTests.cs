@@ -266,7 +266,7 @@ public sealed class PlayTests : IDisposable
             Label label = Part(screen, part)!.Get<Label>()!;
             label.Fit();
             Vector3 distance = Vector3.Abs(message.Transform.Position - label.Transform.Position);
-            Assert.True(2 * distance.X >= message.Width + label.Width || 2 * distance.Y >= message.Height + label.Height, $"The message covers \"{part}\".");
+            Assert.True(2 * distance.X >= message.Width + label.Width || 2 * distance.Y >= message.Height + label.Height, $"The panel in UI/Lost.lua covers \"{part}\" in UI/{screen}.lua.");
         }
     }
 
