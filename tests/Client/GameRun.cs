@@ -31,7 +31,14 @@ internal sealed partial class GameRun : IDisposable
         // Start without any saved settings, as on a new computer.
         Prefs.DeleteAll();
         Scene.Load("Boot");
-        UntilMenu();
+        int frames = 0;
+        Until(() =>
+        {
+            // A title screen may wait for a key.
+            if (!Loop.IsLoading && ++frames % 60 == 0)
+                ((NullBackend)Loop.Backend).Input.AddRange([new(RawInputKind.KeyDown, (int)Key.Enter), new(RawInputKind.KeyUp, (int)Key.Enter)]);
+            return Shows("MainMenu");
+        }, "the main menu is open");
     }
 
     public EngineLoop Loop { get; }

@@ -94,35 +94,16 @@ public sealed class BootTests : IDisposable
     [Fact]
     public void The_game_starts_with_the_main_menu_where_the_player_can_quit()
     {
-        EngineSystem.s_ins = null;
-        NullBackend backend = new();
-        using EngineLoop loop = new(backend, new EngineOptions { Platform = Platform.WindowsEditor });
-        string folder = Environment.CurrentDirectory;
-        Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;
-        try
-        {
-            Scene.Load("Boot");
-            loop.StepUntil(() => Scene.Find("UIRoot/MainMenu").Exists());
-        }
-        finally
-        {
-            Environment.CurrentDirectory = folder;
-        }
+        using GameRun game = new();
         // Maps with holes need the hole types, which are loaded separately from the other tables.
         Assert.NotNull(GameMain.s_gameConfig.holeMetas.First());
-        loop.Step(1 / 30f);
-        SceneObject? entry = Scene.Find("UIRoot/MainMenu")!.FindDeep("quit", includeInactive: false);
-        Assert.True(entry.Exists(), "The menu has no entry with the name \"quit\".");
-        Vector3 quit = entry.Transform.Position;
-        foreach (RawInputKind kind in (RawInputKind[])[RawInputKind.Press, RawInputKind.Release])
-        {
-            backend.Input.Add(new RawInput(kind, 0, DesignSpace.ToWindow(new Vector2(quit.X, quit.Y))));
-            loop.Step(1 / 30f);
-        }
+        game.Frames(1);
+        Assert.True(GameRun.Shows("MainMenu", "quit"), "The menu has no entry with the name \"quit\".");
+        game.Click("MainMenu", "quit");
         int frame = Time.Frame;
         // If the click had no effect, this ends the game after one more frame.
-        backend.Input.Add(new RawInput(RawInputKind.Close));
-        loop.Run();
+        ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Close));
+        game.Loop.Run();
         Assert.Equal(frame, Time.Frame);
     }
 
