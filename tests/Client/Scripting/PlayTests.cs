@@ -68,8 +68,16 @@ public sealed class PlayTests : IDisposable
     private static bool ShowsHint => Text("BattlePanel", "hint") is { Length: > 0 };
 
     /// <summary>Makes the game remember that the player has followed all hints except one.</summary>
-    private void LearnAllHintsExcept(string name) =>
-        _game.Run($"for _, hint in ipairs(require('UI.Hints').list) do if hint.name then Zorva.Engine.Prefs.Set('Hint' .. hint.name, hint.name == '{name}' and 0 or 1) end end");
+    private void LearnAllHintsExcept(string name)
+    {
+        _game.Run($"""
+            for _, hint in ipairs(require('UI.Hints').list) do
+              if hint.name then Zorva.Engine.Prefs.Set('Hint' .. hint.name, hint.name == '{name}' and 0 or 1) end
+              is_known = is_known or hint.name == '{name}'
+            end
+            """);
+        Assert.True(name == "" || _game.Get("is_known") is true, $"UI/Hints.lua has no hint with the name \"{name}\".");
+    }
 
     [Fact]
     public void The_Return_key_starts_a_battle_from_a_menu_or_from_the_results()
@@ -403,7 +411,7 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void In_a_star_battle_a_player_who_has_lost_the_last_life_can_watch_the_team()
     {
-        _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).life_max = 2");
+        _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).life_max = 2 table.insert(require('UI.Hints').list, { text = 'Win' })");
         Begin();
         Role player = GameLogic.s_roles.player!;
         player.AddHP(-9999, null);
@@ -473,16 +481,16 @@ public sealed class PlayTests : IDisposable
         Begin();
         Assert.False(ShowsHint);
         End();
-        _game.Until(static () => Shows("Results", "watch"));
+        _game.Until(static () => Shows("Results", "again"));
         string[] places = [.. GameLogic.s_roles.All().Select(role => role.name + role.model.coord)];
 
-        _game.Click("Results", "watch");
+        WatchReplay();
         _game.Until(static () => Shows("BattlePanel") && GameLogic.s_logicFrame > 5);
         Press(Key.W, Key.J);
         // The hint says that this is a replay.
         Assert.True(ShowsHint);
         Assert.Single(Scene.FindTag("UIRoot")!.Transform.Children, part => part.Name == "BackgroundPart");
-        _game.Until(static () => Shows("Results", "watch"));
+        _game.Until(static () => Shows("Results", "again"));
         Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.name + role.model.coord));
         Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));
     }
@@ -496,8 +504,15 @@ public sealed class PlayTests : IDisposable
         // Make the replay's file name too long, so that it can't be saved.
         GameLogic.s_lockstep.replayManager.info.serverName = new string('x', 300);
         End();
-        _game.Click("Results", "watch");
+        WatchReplay();
         Assert.NotNull(Reason);
+    }
+
+    private void WatchReplay()
+    {
+        _game.Until(static () => Shows("Results", "again"));
+        Assert.True(Shows("Results", "watch"), "The results screen has no button with the name \"watch\".");
+        _game.Click("Results", "watch");
     }
 
     [Fact]
