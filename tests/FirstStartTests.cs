@@ -127,7 +127,7 @@ public sealed class FirstStartTests : IDisposable
 
     private ProgramRun Run(string step)
     {
-        var start = new ProcessStartInfo("bash", ["-euo", "pipefail", "-c", $"chmod +x *; . '{s_prepare}'; {step}"]) { WorkingDirectory = _folder, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo("bash", ["-euo", "pipefail", "-c", $"chmod +x *; . \"$0\"; {step}", s_prepare]) { WorkingDirectory = _folder, RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["HOME"] = _folder;
         start.Environment.Remove("NUGET_PACKAGES");
         start.Environment["PATH"] = _folder + ":" + Environment.GetEnvironmentVariable("PATH");

@@ -114,8 +114,11 @@ internal sealed class RelayRun : IDisposable
     private Process Start(string arguments, bool isInBackground, [CallerFilePath] string here = "")
     {
         string path = Path.Combine(Path.GetDirectoryName(here)!, "../../src/Relay/bin/Release/net10.0/Zorva.Relay");
-        if (isInBackground) (path, arguments) = ("script", $"-qfc \"set -m; '{path}' {arguments} & read line; kill -HUP $!; read line; fg\" /dev/null");
-        var start = new ProcessStartInfo(path, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = isInBackground
+            ? new ProcessStartInfo("script", ["-qfc", $"set -m; \"$RELAY\" {arguments} & read line; kill -HUP $!; read line; fg", "/dev/null"])
+            : new ProcessStartInfo(path, arguments);
+        start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = true;
+        start.Environment["RELAY"] = path;
         start.Environment["XDG_DATA_HOME"] = _data;
         // "script" runs its command with this shell.
         start.Environment["SHELL"] = "/bin/bash";
