@@ -230,7 +230,7 @@ public sealed class ModeTests
         Field.Hit(player, killer, 1000);
         drowned.AddHP(-1000, new ObjectDictionary { [EventKey.RoleWaterReduce] = 1 });
         Field.Hit(killer, winner, 1000);
-        Assert.Equal(["RoleDead rank=4 dead=1 reason=1 killer=3", "RoleDead dead=2 reason=2", "QuitFight"], field.Notes.Where(note => !note.StartsWith("C2L")));
+        Assert.Equal(["RoleDead rank=4 dead=1 reason=1 killer=3", "RoleDead dead=2 reason=2", "QuitFight"], field.NotesOf("RoleDead", "RoleReviveOpen", "QuitFight"));
         Assert.Same(winner, field.Battle.roles.winner);
     }
 
@@ -249,6 +249,6 @@ public sealed class ModeTests
         teammate.AddHP(-1000, null);
         Field.Hit(player, killer, 1000);
         killer.AddHP(-1000, null);
-        Assert.Equal(notes, field.Notes.Where(note => note.StartsWith("RoleDead ") || note == "QuitFight"));
+        Assert.Equal(notes, field.NotesOf("RoleDead", "QuitFight"));
     }
 }

@@ -29,13 +29,16 @@ internal sealed class Field : Walk
     /// <summary>The notifications that were sent to scripts.</summary>
     public List<string> Notes { get; } = [];
 
+    /// <summary>Returns the notifications with these names.</summary>
+    public IEnumerable<string> NotesOf(params string[] names) => Notes.Where(note => names.Contains(note.Split(' ')[0]));
+
     private static void SetRules(MatchMeta match) =>
         (match.revive_frame, match.revive_animation_frame, match.revive_protect_frame, match.escape_frame, match.drown_frame) = (30, 5, 10, 20, 12);
 
     private void Hear(object? sender)
     {
         var note = (GameNotificationParam)sender!;
-        Notes.Add(string.Join(' ', note.listKeys.Select((key, i) => $"{key}={note.listInts![i]}").Prepend(note.name)));
+        Notes.Add(string.Join(' ', note.listKeys.Select((key, i) => $"{key}={note.listInts?[i]}").Prepend(note.name)));
     }
 
     public Role Add(int id, int team = 1, RoleType type = RoleType.Role, RoleMeta? meta = null, bool isShown = false)

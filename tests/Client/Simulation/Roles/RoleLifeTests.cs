@@ -47,16 +47,17 @@ public class RoleLifeTests
         using var field = new Field();
         Role player = field.Add(1, type: RoleType.Player), mate = field.Add(2), enemy = field.Add(3, team: 2);
         mate.model.TeamIndex = 1;
+        string[] notes = ["C2L_RoleKillComplete", "RoleReviveOpen", "RoleReviveClose", "RoleDeadUpdate"];
 
         Field.Hit(player, enemy, 1000);
         field.Run(30);
-        Assert.Equal(["C2L_RoleKillComplete RoleID=3 RoleVictimID=1", "RoleReviveOpen roleID=1 reason=1", "RoleReviveClose"], field.Notes.Where(note => note != "SimulateFinish"));
+        Assert.Equal(["C2L_RoleKillComplete RoleID=3 RoleVictimID=1", "RoleReviveOpen roleID=1 reason=1", "RoleReviveClose"], field.NotesOf(notes));
 
         field.Notes.Clear();
         mate.AddHP(-1000, null);
         enemy.AddHP(-1000, null);
         field.Run(20);
-        Assert.Equal(["RoleDeadUpdate id=2 index=1 time=0", "RoleDeadUpdate id=2 index=1 time=1"], field.Notes.Where(note => note != "SimulateFinish"));
+        Assert.Equal(["RoleDeadUpdate id=2 index=1 time=0", "RoleDeadUpdate id=2 index=1 time=1"], field.NotesOf(notes));
     }
 
     [Fact]

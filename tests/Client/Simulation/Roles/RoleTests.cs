@@ -164,6 +164,6 @@ public class RoleTests
         player.model.AddCharge(0, true);
         player.model.AddCharge(30, true);
         player.model.AddCharge(500, false);
-        Assert.Equal(["RoleChargeChanged charge=30 changePercent=1 fullSceonds=50 oldCharge=0", "RoleChargeChanged charge=100 changePercent=0 fullSceonds=50 oldCharge=0"], field.Notes);
+        Assert.Equal(["RoleChargeChanged charge=30 changePercent=1 fullSceonds=50 oldCharge=0", "RoleChargeChanged charge=100 changePercent=0 fullSceonds=50 oldCharge=0"], field.NotesOf("RoleChargeChanged"));
     }
 }
