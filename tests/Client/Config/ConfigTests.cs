@@ -200,11 +200,18 @@ public class ConfigTests
             "ConfigManager._loadOp: Can not find SkillOpMeta from id: 9",
         ], log);
         Assert.Equal([5, 0], skill.eventIDs);
-        Assert.Equal(ConditionType.PlayCondition, skill.conditions[0].type);
+        Assert.Equal(ConditionType.Count - 1, skill.conditions[0].type);
         RangeMeta range = skill.actions[0].projectile.ranges[0];
         Assert.Equal((46, "1.5"), (range.dir, range.width.ToString()));
-        Assert.Equal(FilterType.StateTypeFilter, skill.actions[0].effects[0].filters[0].type);
+        Assert.Equal(FilterType.Count - 1, skill.actions[0].effects[0].filters[0].type);
         Assert.Equal(0.01f, skill.op!.rangeMax);
+    }
+
+    [Fact]
+    public void Effects_and_states_keep_the_numbers_that_tables_can_contain()
+    {
+        Assert.Equal(EffectType.SkillCdEffect, (EffectType)17);
+        Assert.Equal(EffectStateType.EffectFlatState, (EffectStateType)22);
     }
 
     [Fact]

@@ -2,7 +2,10 @@ using System.Collections.Generic;
 
 namespace Game;
 
-/// <summary>Types of effects. A new type needs an entry here, a class for its config record and one for its behaviour.</summary>
+/// <summary>
+/// Types of effects. A new type needs an entry here, a class for its config record and one for its behaviour. Add it at the end, because
+/// tables can contain the numbers of the others.
+/// </summary>
 public enum EffectType
 {
     [Kind<HpEffectMeta, HpEffect>] HpEffect,

@@ -4,7 +4,8 @@ namespace Game;
 
 /// <summary>
 /// Types of states that effects can apply to roles, such as a stun. A new type needs an entry here and a class for its behaviour. If it has
-/// its own config keys, it also needs a class derived from <see cref="EffectStateMeta"/>.
+/// its own config keys, it also needs a class derived from <see cref="EffectStateMeta"/>. Add it at the end, because tables can contain the
+/// numbers of the others.
 /// </summary>
 public enum EffectStateType
 {

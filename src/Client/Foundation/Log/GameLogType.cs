@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Types of debug messages that scripts can enable individually.</summary>
+/// <summary>Types of debug messages that scripts can enable individually. Add new types at the end, because scripts can use the numbers.</summary>
 public enum GameLogType
 {
     Net_Common,

@@ -39,11 +39,10 @@ public class GameLogTests
     [Fact]
     public void Log_types_keep_the_numbers_that_scripts_use()
     {
-        Assert.Equal(7, (int)GameLogType.Common_Random);
-        Assert.Equal(19, (int)GameLogType.Skill_NotValidation);
-        Assert.Equal(60, (int)GameLogType.Event_Skill1OpStart);
-        Assert.Equal(165, (int)GameLogType.Event_BattleFinish);
-        Assert.Equal(166, (int)GameLogType.Count);
+        Assert.Equal(GameLogType.Common_Random, (GameLogType)7);
+        Assert.Equal(GameLogType.Skill_NotValidation, (GameLogType)19);
+        Assert.Equal(GameLogType.Event_Skill1OpStart, (GameLogType)60);
+        Assert.Equal(GameLogType.Event_BattleFinish, (GameLogType)165);
     }
 
     [Fact]
