@@ -27,7 +27,16 @@ internal sealed class RelayRun : IDisposable
         _relay.BeginOutputReadLine();
         _relay.ErrorDataReceived += (_, e) => Take(e.Data);
         _relay.BeginErrorReadLine();
-        Port = int.Parse(Line("listening on port").Split(' ', ',')[3], CultureInfo.InvariantCulture);
+        try
+        {
+            Port = int.Parse(Line("listening on port").Split(' ', ',')[3], CultureInfo.InvariantCulture);
+        }
+        catch
+        {
+            // Nobody else can stop the relay, because the test doesn't get this object.
+            Dispose();
+            throw;
+        }
     }
 
     /// <summary>Called at the end of each run, with the last lines that the relay printed.</summary>
