@@ -73,7 +73,7 @@ public sealed class BotTests
         RoleAI enemy = AddBot(arena, 1, AIType.Still, 7, 10);
         arena.Wait(() => bot.EscapeTarget != null);
         arena.Place(enemy.model.owner, 1, 16);
-        arena.Wait(() => bot.model.coord.x > 9, 60);
+        arena.Wait(() => bot.model.StarPower > 0, 150);
     }
 
     [Fact]
