@@ -51,7 +51,7 @@ public sealed class ConsoleInBattleTests
         {
             string[] words = line.Split(' ');
             string answer = ConsoleCommandsRepository.Instance.ExecuteCommand(words[0], words[1..]);
-            Assert.Contains(reply, answer);
+            Assert.True(answer.Contains(reply), $"The console command \"{line}\" replies: {answer}");
             Assert.DoesNotContain('\uFFFD', answer);
             Assert.All(answer.Split('\n'), text => Assert.InRange(text.Length, 0, 80));
         }
