@@ -28,6 +28,7 @@ public class ContentProject : IDisposable
     private static readonly (string, string)[] s_files =
     [
         (ColourTable.FileName, "ground 8CAB5C\nsurroundings 4C6E55\nblock 6B6678\ncrate B07A45\nstar F7D25C\nwater 3F93A2\nwater.bank 9CCBC2\ngrass.shade 5A7A3C"),
+        (MapScene.Material, "shader Shader/Lit.shader"),
         ("Art/Material/Gfx/Spark.mat", "shader Shader/Lit.shader\n_Color FFFFFF80"),
         ("Art/Animation/Mage/Attack_01.clip", "length 0.6"),
         ("Art/Animation/Mage/Attack_02.clip", "length 0.6"),

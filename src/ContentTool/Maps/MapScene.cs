@@ -15,6 +15,9 @@ internal readonly record struct Thing(string Name, Area Area, int Height);
 /// </summary>
 internal sealed class MapScene
 {
+    /// <summary>The material of the ground.</summary>
+    public const string Material = "Art/Material/Solid.mat";
+
     private readonly StringBuilder _ground = new();
     private readonly StringBuilder _water = new();
     private readonly StringBuilder _things = new();
@@ -22,7 +25,7 @@ internal sealed class MapScene
 
     public string Text => $"""
         MeshRenderer
-          SharedMaterials Art/Material/Solid.mat
+          SharedMaterials {Material}
           Static yes
           CastsShadow no
           Mesh
