@@ -1,3 +1,5 @@
+using System;
+using System.Linq;
 using System.Numerics;
 using Zorva.Engine;
 
@@ -7,15 +9,20 @@ namespace Zorva.Tests;
 internal sealed partial class GameRun
 {
     /// <summary>The message in the main menu that says why a battle didn't start or was left, or null.</summary>
-    public static string? Reason => Text("MainMenu", "reason");
+    public static string? Reason => Scene.Find("UIRoot/MainMenu")?.FindDeep("reason", includeInactive: true)?.Get<Label>()?.Text;
+
+    /// <summary>Whether the results screen has reached its last step, with the statistics and the buttons.</summary>
+    public static bool ShowsFinalResults => Scene.Find("UIRoot/Results")?.Below<Button>().Any() == true;
 
     public static bool Shows(string screen) => Scene.Find("UIRoot/" + screen).Exists();
 
     /// <summary>Whether a screen is open and this part of it is visible.</summary>
     public static bool Shows(string screen, string part) => Part(screen, part) is { ActiveInTree: true };
 
-    /// <summary>Returns a part of an open screen, visible or not, or null.</summary>
-    public static SceneObject? Part(string screen, string name) => Scene.Find("UIRoot/" + screen)?.FindDeep(name, includeInactive: true);
+    /// <summary>Returns a part of a screen, visible or not, or null if the screen isn't open.</summary>
+    /// <exception cref="InvalidOperationException">The screen has no such part. Waiting for it would take until the timeout.</exception>
+    public static SceneObject? Part(string screen, string name) => Scene.Find("UIRoot/" + screen) is not { } open ? null
+        : open.FindDeep(name, includeInactive: true) ?? throw new InvalidOperationException($"The screen \"{screen}\" has no part with the name \"{name}\".");
 
     public static string? Text(string screen, string label) => Part(screen, label)?.Get<Label>()?.Text;
 

@@ -31,7 +31,7 @@ public sealed class TogetherTests : IDisposable
         game.Join(relay.Address);
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run($"require('Signals').send({end})");
-        game.Until(static () => Shows("Results", "again") || Shows("BattleMenu", "again"));
+        game.Until(static () => ShowsFinalResults || Shows("BattleMenu"));
         game.Click(Shows("Results") ? "Results" : "BattleMenu", "again");
         game.Until(static () => Shows("BattlePanel") && GameLogic.s_logicFrame > 0);
         Assert.EndsWith("-2", GameMain.s_gameConfig.commonConfig.serverName);
@@ -61,7 +61,7 @@ public sealed class TogetherTests : IDisposable
         game.Join(relay.Address);
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run("require('Signals').send('QuitFight', {})");
-        game.Until(static () => Shows("Results", "again"));
+        game.Until(static () => ShowsFinalResults);
         Label name = Scene.Find("UIRoot/Results")!.Below<Label>().Single(label => label.Text.Contains(StartOptions.playerName));
         Assert.True(name.Shrinks);
         Assert.InRange(name.Width, 1, name.Owner.Parent!.Get<Widget>()!.Width);

@@ -98,7 +98,6 @@ public sealed class BootTests : IDisposable
         // Maps with holes need the hole types, which are loaded separately from the other tables.
         Assert.NotNull(GameMain.s_gameConfig.holeMetas.First());
         game.Frames(1);
-        Assert.True(GameRun.Shows("MainMenu", "quit"), "The menu has no entry with the name \"quit\".");
         game.Click("MainMenu", "quit");
         int frame = Time.Frame;
         // If the click had no effect, this ends the game after one more frame.

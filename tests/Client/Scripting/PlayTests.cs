@@ -95,7 +95,7 @@ public sealed class PlayTests : IDisposable
         // The battle takes three minutes.
         Assert.StartsWith("02:5", Text("BattlePanel", "clock"));
         string[] defeat = End();
-        _game.Until(static () => Shows("Results", "again"));
+        _game.Until(static () => ShowsFinalResults);
         SceneObject map = Scene.Find("Map1")!;
         MoveMouse(Part("Results", "again")!.Transform.Position);
         Press(Key.Enter);
@@ -114,7 +114,7 @@ public sealed class PlayTests : IDisposable
         Begin();
         End();
         Assert.True(Scene.Find("BackgroundPart/CameraTex")?.Get<Picture>()?.MainTexture != null, "The results don't start with the last rendered frame.");
-        _game.Until(static () => Shows("Results", "again"));
+        _game.Until(static () => ShowsFinalResults);
         SceneObject[] places = [.. Enumerable.Range(1, 6).Select(place => Scene.Find($"Position/Role_0{place}")!)];
         Assert.All(GameLogic.s_roles.All(), role =>
             Assert.Contains(places, place => place.Transform.Position == role.view!.GoHolder!.Transform.Position));
@@ -481,7 +481,7 @@ public sealed class PlayTests : IDisposable
         Begin();
         Assert.False(ShowsHint);
         End();
-        _game.Until(static () => Shows("Results", "again"));
+        _game.Until(static () => ShowsFinalResults);
         string[] places = [.. GameLogic.s_roles.All().Select(role => role.name + role.model.coord)];
 
         WatchReplay();
@@ -490,7 +490,7 @@ public sealed class PlayTests : IDisposable
         // The hint says that this is a replay.
         Assert.True(ShowsHint);
         Assert.Single(Scene.FindTag("UIRoot")!.Transform.Children, part => part.Name == "BackgroundPart");
-        _game.Until(static () => Shows("Results", "again"));
+        _game.Until(static () => ShowsFinalResults);
         Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.name + role.model.coord));
         Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));
     }
@@ -510,8 +510,7 @@ public sealed class PlayTests : IDisposable
 
     private void WatchReplay()
     {
-        _game.Until(static () => Shows("Results", "again"));
-        Assert.True(Shows("Results", "watch"), "The results screen has no button with the name \"watch\".");
+        _game.Until(static () => ShowsFinalResults);
         _game.Click("Results", "watch");
     }
 

@@ -35,7 +35,7 @@ public sealed class ResultsTests
         game.Until(static () => GameLogic.s_logicFrame >= 1500 || GameRun.Shows("Results"));
         Assert.True(kills[5] > 0);
         game.Run("require('Signals').send('QuitFight', {})");
-        game.Until(static () => GameRun.Shows("Results", "again"));
+        game.Until(static () => GameRun.ShowsFinalResults);
 
         for (int id = 1; id <= 6; id++)
         {
@@ -51,7 +51,6 @@ public sealed class ResultsTests
             void AssertShows(string name, float expected)
             {
                 string? text = GameRun.Text("Results", name + id);
-                Assert.True(text != null, $"The results screen has no part \"{name}{id}\".");
                 Assert.True(float.TryParse(text, CultureInfo.InvariantCulture, out float shown) && MathF.Abs(shown - expected) < 0.051f, $"\"{name}{id}\" shows {text}, but should be {expected}.");
             }
         }
