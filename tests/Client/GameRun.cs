@@ -43,7 +43,12 @@ internal sealed partial class GameRun : IDisposable
 
     public EngineLoop Loop { get; }
 
-    public void Run(string script) => EngineSystem.Instance!.LuaScriptManager.DoString(script);
+    /// <summary>Runs Lua code, and fails if it has an error, for example because a script that it needs has another name now.</summary>
+    public void Run(string script)
+    {
+        EngineSystem.Instance!.LuaScriptManager.DoString($"has_run, run_error = pcall(function() {script}\nend)");
+        if (Get("has_run") is false) throw new InvalidOperationException($"{Get("run_error")}\nThis was the script: {script}");
+    }
 
     public object? Get(string name) => EngineSystem.Instance!.LuaScriptManager.GetObject(name);
 

@@ -280,8 +280,9 @@ public sealed class TogetherTests : IDisposable
 
         void TellsNews()
         {
-            game.Until(() => Text("News", "line") is { } line && line.Contains("Bob") && !told.Contains(line), $"there are more news about Bob than {string.Join(", ", told)}");
-            told.Add(Text("News", "line")!);
+            string? line = null;
+            game.Until(() => (line = Texts().FirstOrDefault(text => text.Contains("Bob") && !told.Contains(text))) != null, $"there are more news about Bob than {string.Join(", ", told)}");
+            told.Add(line!);
         }
     }
 
