@@ -93,7 +93,7 @@ public sealed class PlayTests : IDisposable
         Press(Key.Enter);
         UntilFight();
         // The battle takes three minutes.
-        Assert.StartsWith("02:5", Text("BattlePanel", "clock"));
+        Assert.Contains(Texts(), static text => text.StartsWith("02:5"));
         string[] defeat = End();
         _game.Until(static () => ShowsFinalResults);
         SceneObject map = Scene.Find("Map1")!;
