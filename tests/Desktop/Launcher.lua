@@ -24,7 +24,9 @@ local screen
 
 local function quit() Engine.EngineLoop.Current:Quit() end
 
+-- Also plays a sound, since buttons may be silent.
 local function open_console()
+  require("Sounds").play "TestSkill"
   local console, typed = Engine.Scene.FindAny("Console"), ""
   local window = console:Child("Window"):Get(Game.ConsoleGUI)
   console:Get(Game.ConsoleToggler):ToggleConsole()

@@ -27,7 +27,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Clicking_a_button_makes_a_sound()
+    public void A_sound_after_a_click_is_audible()
     {
         using FileStream sound = new(_folder + "/sound", FileMode.Open, FileAccess.ReadWrite);
         Task listening = Task.Run(() => Listen(sound), TestContext.Current.CancellationToken);
