@@ -79,7 +79,7 @@ public sealed partial class PageTests
         // A screen that replaces the menu until the player presses Escape.
         game.Run("entry.run()");
         Assert.Equal((true, false), (Shows("Shop"), Shows("MainMenu")));
-        ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Escape));
+        game.Backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Escape));
         game.Frames(2);
         Assert.Equal((false, true), (Shows("Shop"), Shows("MainMenu")));
 

@@ -92,7 +92,7 @@ public sealed class RealGameTests : IDisposable
     {
         // Lower numbers are mouse buttons.
         const int Finger = 5;
-        ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(kind, Finger, place));
+        _game.Backend.Input.Add(new RawInput(kind, Finger, place));
     }
 
     /// <summary>Lets the bots fight until the battle is decided.</summary>

@@ -53,7 +53,7 @@ internal sealed partial class GameRun
     {
         foreach (RawInputKind kind in (RawInputKind[])[RawInputKind.Press, RawInputKind.Release])
         {
-            ((NullBackend)Loop.Backend).Input.Add(new RawInput(kind, 0, DesignSpace.ToWindow(new(place.X, place.Y))));
+            Backend.Input.Add(new RawInput(kind, 0, DesignSpace.ToWindow(new(place.X, place.Y))));
             Frames(1);
         }
     }

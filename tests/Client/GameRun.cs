@@ -35,13 +35,14 @@ internal sealed partial class GameRun : IDisposable
         Until(() =>
         {
             // A title screen may wait for a key.
-            if (!Loop.IsLoading && ++frames % 60 == 0)
-                ((NullBackend)Loop.Backend).Input.AddRange([new(RawInputKind.KeyDown, (int)Key.Enter), new(RawInputKind.KeyUp, (int)Key.Enter)]);
+            if (!Loop.IsLoading && ++frames % 60 == 0) Backend.Input.AddRange([new(RawInputKind.KeyDown, (int)Key.Enter), new(RawInputKind.KeyUp, (int)Key.Enter)]);
             return Shows("MainMenu");
         }, "the main menu is open");
     }
 
     public EngineLoop Loop { get; }
+
+    public NullBackend Backend => (NullBackend)Loop.Backend;
 
     /// <summary>Runs Lua code, and fails if it has an error, for example because a script that it needs has another name now.</summary>
     public void Run(string script)

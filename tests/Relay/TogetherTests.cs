@@ -91,7 +91,7 @@ public sealed class TogetherTests : IDisposable
         using GameRun game = new();
         game.Join(relay.Address);
         game.Until(static () => Shows("Password"));
-        var input = ((NullBackend)game.Loop.Backend).Input;
+        var input = game.Backend.Input;
         foreach (char letter in Password + "er") input.Add(new RawInput(RawInputKind.Text, letter));
         input.AddRange([new(RawInputKind.KeyDown, (int)Key.Backspace), new(RawInputKind.KeyRepeat, (int)Key.Backspace)]);
         game.Frames(2);
@@ -297,7 +297,7 @@ public sealed class TogetherTests : IDisposable
         {
             relay.Serve();
             // Let the time pass faster than in reality.
-            ((NullBackend)game.Loop.Backend).Clock += 0.05;
+            game.Backend.Clock += 0.05;
             return Shows("MainMenu");
         }, "the client returns to the menu");
         Assert.NotNull(Reason);

@@ -101,7 +101,7 @@ public sealed class BootTests : IDisposable
         game.Click("MainMenu", "quit");
         int frame = Time.Frame;
         // If the click had no effect, this ends the game after one more frame.
-        ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Close));
+        game.Backend.Input.Add(new RawInput(RawInputKind.Close));
         game.Loop.Run();
         Assert.Equal(frame, Time.Frame);
     }

@@ -11,7 +11,7 @@ public sealed class BattleSoundTests
     public void Sound_effects_are_played_only_for_roles_on_the_screen()
     {
         using GameRun game = new();
-        NullBackend backend = (NullBackend)game.Loop.Backend;
+        NullBackend backend = game.Backend;
         bool WasPlayed(string name) => backend.Sounds.Any(sound => sound.Clip.Name == name);
 
         foreach (SkillMeta skill in GameMain.s_gameConfig.skillMetas.All()) skill.audio = new() { audio_name = "TestSkill", loop = true };
@@ -48,11 +48,11 @@ public sealed class BattleSoundTests
     public void Sound_effects_are_also_played_in_replays()
     {
         using GameRun game = new();
-        NullBackend backend = (NullBackend)game.Loop.Backend;
+        NullBackend backend = game.Backend;
         game.Run("Play = require 'Play'; Play.fight({ match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2g-3a' }, print, Play.leave)");
         game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
         game.Run("require('Signals').send('QuitFight', {})");
-        game.Until(() => Scene.Find("UIRoot/Results").Exists());
+        game.Until(() => GameRun.Shows("Results"));
         backend.Sounds.Clear();
         game.Run("Play.watch()");
         game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
@@ -67,8 +67,8 @@ public sealed class BattleSoundTests
         game.Run($"Play = require 'Play'; Play.fight({{ {battle} }}, print, Play.leave)");
         game.Until(() => GameLogic.s_logicFrame > 0);
         game.Run($"require('Signals').on('SimulateFinish', function() local player = Game.GameLogic.s_roles.player.model {end} end)");
-        game.Until(() => Scene.Find("UIRoot/Results").Exists());
+        game.Until(() => GameRun.Shows("Results"));
         game.Frames(2);
-        Assert.False(((NullBackend)game.Loop.Backend).Sounds.Single(played => played.Clip.Name == sound).IsStopped);
+        Assert.False(game.Backend.Sounds.Single(played => played.Clip.Name == sound).IsStopped);
     }
 }

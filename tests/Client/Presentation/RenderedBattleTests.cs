@@ -177,7 +177,7 @@ public sealed class RenderedBattleTests
         Assert.False(IsAnyTransparent());
         me.model.ResetPos(new FixVec3((Fix)30, Fix.Zero, (Fix)15));
         // The role only notices the grass after it has moved.
-        ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.W));
+        game.Backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.W));
         game.Until(IsAnyTransparent);
     }
 

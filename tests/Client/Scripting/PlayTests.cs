@@ -36,8 +36,8 @@ public sealed class PlayTests : IDisposable
     {
         foreach (Key key in keys)
         {
-            ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
-            ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyUp, (int)key));
+            _game.Backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
+            _game.Backend.Input.Add(new RawInput(RawInputKind.KeyUp, (int)key));
             _game.Frames(2);
         }
     }
@@ -58,7 +58,7 @@ public sealed class PlayTests : IDisposable
     private string[] End(int stars = 0)
     {
         StarMode mode = GameLogic.s_match.GetStarMode(false)!;
-        List<SilentSound> sounds = ((NullBackend)_game.Loop.Backend).Sounds;
+        List<SilentSound> sounds = _game.Backend.Sounds;
         sounds.Clear();
         (mode.mainTeam.TotalStar, mode.frameMatch) = (stars, 0);
         _game.Until(static () => Shows("Results"));
@@ -150,7 +150,7 @@ public sealed class PlayTests : IDisposable
         int skill = key == Key.J ? 1 : 2;
         _game.Until(() => GameLogic.s_ui.uiJoystick_Skills[skill - 1]!.skill_CanUse);
         Assert.False(Shows("BattlePanel", "pressed" + skill));
-        ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
+        _game.Backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)key));
         _game.Frames(1);
         Assert.True(Shows("BattlePanel", "pressed" + skill));
     }
@@ -244,7 +244,7 @@ public sealed class PlayTests : IDisposable
 
     private void MoveMouse(Vector3 place)
     {
-        ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Move, 0, DesignSpace.ToWindow(new(place.X, place.Y))));
+        _game.Backend.Input.Add(new RawInput(RawInputKind.Move, 0, DesignSpace.ToWindow(new(place.X, place.Y))));
         _game.Frames(2);
     }
 
@@ -378,7 +378,7 @@ public sealed class PlayTests : IDisposable
         Begin("last_one");
         GameLogic.s_roles.All().First(static role => !role.IsPlayer()).AddHP(-9999, null);
         _game.Frames(10);
-        NullBackend backend = (NullBackend)_game.Loop.Backend;
+        NullBackend backend = _game.Backend;
         // Stop the clock, because the menu ignores clicks and keys for a moment: they may still be meant for the fight.
         backend.Clock = backend.Clock;
         GameLogic.s_roles.player!.AddHP(-9999, null);
@@ -518,7 +518,7 @@ public sealed class PlayTests : IDisposable
     public void A_battle_that_loads_while_the_game_is_in_the_background_waits_for_the_player()
     {
         _game.Run("require('Play').start 'stars'");
-        ((NullBackend)_game.Loop.Backend).Input.Add(new RawInput(RawInputKind.Paused));
+        _game.Backend.Input.Add(new RawInput(RawInputKind.Paused));
         _game.Until(static () => Shows("BattleMenu"));
         _game.Frames(200);
         Assert.Equal(0, GameLogic.s_logicFrame);

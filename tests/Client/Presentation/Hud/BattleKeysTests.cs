@@ -421,7 +421,7 @@ public sealed class BattleKeysTests
             assert(Battle.replay(nil, { ready = function() Joysticks.attach(icons) end }))
             """);
         game.Until(static () => GameLogic.s_replayEnable && GameLogic.s_logicFrame > 100);
-        ((NullBackend)game.Loop.Backend).Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.MouseRight));
+        game.Backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.MouseRight));
         for (int i = 0; i < 100; i++)
         {
             game.Frames(1);

@@ -37,7 +37,7 @@ public sealed class JoystickTests
         game.Until(static () => GameLogic.s_logicFrame > 0);
         foreach (float growth in new[] { 1, 1.5f })
         {
-            ((NullBackend)game.Loop.Backend).ScreenSize = EngineOptions.DesignSize * growth;
+            game.Backend.ScreenSize = EngineOptions.DesignSize * growth;
             game.Frames(2);
             for (int skill = 1; skill <= 3; skill++)
             {

@@ -42,7 +42,7 @@ internal sealed class PlayedBattle : IDisposable
     public Role Enemy => GameLogic.s_roles.All().First(role => role.model.TeamID != Player.model.TeamID);
     public UIManager Ui => GameLogic.s_ui;
 
-    private NullBackend Backend => (NullBackend)_game.Loop.Backend;
+    private NullBackend Backend => _game.Backend;
 
     public void Dispose()
     {
