@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Numerics;
 using Game;
@@ -7,8 +8,12 @@ using Zorva.Engine;
 namespace Zorva.Tests;
 
 /// <summary>Tests the touch controls and the battle panel.</summary>
-public sealed class JoystickTests
+public sealed class JoystickTests : IDisposable
 {
+    private readonly int _frameRate = GameConst.fpsTarget;
+
+    public void Dispose() => GameConst.fpsTarget = _frameRate;
+
     [Fact]
     public void The_first_touch_in_the_joystick_area_steers_until_it_is_released()
     {
@@ -153,7 +158,6 @@ public sealed class JoystickTests
     [Theory, InlineData(30), InlineData(60)]
     public void Every_battle_can_display_the_frame_rate(int target)
     {
-        int normal = GameConst.fpsTarget;
         GameConst.fpsTarget = target;
         using PlayedBattle battle = new();
         for (int i = 0; i < 2; i++)
@@ -165,7 +169,6 @@ public sealed class JoystickTests
             Assert.Equal("fps: 60", fps.Text);
             battle.Ui.Destroy();
         }
-        GameConst.fpsTarget = normal;
     }
 
     [Fact]
