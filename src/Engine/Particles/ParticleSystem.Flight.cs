@@ -28,12 +28,17 @@ public sealed partial class ParticleSystem
     // restarting it.
     private bool _wasActive;
 
-    protected internal override void OnCreate() => MakeRoom();
+    protected internal override void OnCreate()
+    {
+        MakeRoom();
+        World.Current.Particles.Add(this);
+    }
+
+    protected internal override void OnDestroy() => World.Current.Particles.Remove(this);
 
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        World.Current.Particles.Add(this);
         if (!_wasActive && StartsItself) Begin();
         _wasActive = true;
     }
@@ -41,10 +46,11 @@ public sealed partial class ParticleSystem
     protected internal override void OnDisable()
     {
         base.OnDisable();
-        World.Current.Particles.Remove(this);
         if (Owner.ActiveInTree) return;
-        _wasActive = IsPlaying = false;
-        Count = 0;
+        _wasActive = false;
+        // If only a parent is inactive, the effect continues, so that it looks as if it had always been visible when the parent becomes
+        // active again.
+        if (!Owner.Active || StartsItself) Clear();
     }
 
     private void Begin()

@@ -96,11 +96,13 @@ public sealed partial class ParticleSystem : Renderer
     public int Count { get; private set; }
 
     /// <summary>
-    /// Starts the effect and all active effects below it. Looping effects that are already playing continue, others restart.
+    /// Starts the effect and all active effects below it. Looping effects that are already playing continue, others restart. Does nothing if
+    /// the object itself is inactive. If a parent is inactive, the effect plays invisibly.
     /// </summary>
     public void Play()
     {
-        if (Owner.ActiveInTree && !(IsPlaying && Loops)) Begin();
+        if (!Owner.Active) return;
+        if (!(IsPlaying && Loops)) Begin();
         foreach (Transform child in Transform.ChildList) Each(child.Owner, static particles => particles.Play());
     }
 

@@ -74,6 +74,23 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
+    public void A_particle_effect_continues_while_a_parent_is_inactive()
+    {
+        SceneObject parent = new("Parent");
+        ParticleSystem looping = Effect("Looping", parent), burst = Effect("Burst", parent);
+        looping.Loops = true;
+        looping.Play();
+        parent.Active = false;
+        burst.Play();
+        Run(0.2f);
+        parent.Active = true;
+        Assert.Equal((true, 5, true, 5), (looping.IsPlaying, looping.Count, burst.IsPlaying, burst.Count));
+        parent.Active = false;
+        Run(1.2f);
+        Assert.Equal((true, false), (looping.IsPlaying, burst.IsPlaying));
+    }
+
+    [Fact]
     public void The_number_of_particles_never_exceeds_the_limit_even_after_a_very_long_frame()
     {
         ParticleSystem particles = Effect();
