@@ -9,16 +9,7 @@ public partial class RoleView
 
     private WorldObjectCurve? Flight => model.curve is { info: not null } flight ? flight : null;
 
-    /// <summary>
-    /// Makes the next movement start at the height at which the role was last drawn, so that the height doesn't change suddenly.
-    /// </summary>
-    private void GoOnFrom(float height)
-    {
-        CoordSrc.Y += height - model.coord.y.toFloat();
-        CoordDelta.Y = ShownHeight() - CoordSrc.Y;
-    }
-
-    private float ShownHeight()
+    protected override float ShownHeight()
     {
         // Don't update _swims for a dead role. It has left the water state, but its body must stay at the same height.
         if (model.Alive) _swims = model.HasState(StateType.Water) && !model.IsMoving();

@@ -112,9 +112,7 @@ public partial class RoleView : WorldObjectView
 
     public override void Simulate()
     {
-        float height = CoordSrc.Y + CoordDelta.Y;
         base.Simulate();
-        GoOnFrom(height);
         ShownUI?.Simulate();
     }
 

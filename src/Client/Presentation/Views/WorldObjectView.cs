@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Numerics;
 using Zorva.Engine;
 
@@ -52,6 +53,8 @@ public partial class WorldObjectView
     /// <summary>Milliseconds since the last logic frame in which the view received a new position.</summary>
     public float renderDelay;
 
+    private static readonly PosInfo s_point = new();
+
     private float _lift;
 
     public virtual void Init()
@@ -92,11 +95,16 @@ public partial class WorldObjectView
     {
         if (!enableUpdateMove()) return;
         renderDelay = 0;
+        // Start at the height at which the object was last drawn, which may differ from its simulated height.
+        Vector3 from = model.coord.toVector3() with { Y = CoordSrc.Y + CoordDelta.Y };
         // A logic frame may arrive before the last movement has been shown completely. The next movement then includes the missing part.
-        CoordSrc = model.coord.toVector3() - CoordDelta * (1 - Ratio);
-        CoordDelta = model.nextCoord.toVector3() - CoordSrc;
+        CoordSrc = from - CoordDelta * (1 - Ratio);
+        CoordDelta = model.nextCoord.toVector3() with { Y = ShownHeight() } - CoordSrc;
         Ratio = 0;
     }
+
+    /// <summary>Returns the height at which to draw the object at the end of the current logic frame.</summary>
+    protected virtual float ShownHeight() => model.nextCoord.y.toFloat();
 
     /// <summary>Returns whether the view follows the model in this logic frame. If not, it only completes its previous movement.</summary>
     public virtual bool enableUpdateMove() => true;
@@ -110,6 +118,25 @@ public partial class WorldObjectView
             Move(CoordSrc + CoordDelta * Ratio);
         }
         caculateScale();
+    }
+
+    /// <summary>Returns the height of the ground, the water or the obstacle below a position.</summary>
+    protected static float GroundBelow(Vector3 place)
+    {
+        CollisionManager map = GameLogic.s_collision;
+        s_point.Set(Fix.Ratio((int)(place.X * 100), 100), Fix.Ratio((int)(place.Z * 100), 100), 0);
+        List<CollideConfig_Fix>? obstacles = map.GetAllCols(s_point);
+        for (int i = 0; i < obstacles?.Count; i++)
+        {
+            if (map.CheckColCfg(s_point, obstacles[i])) return obstacles[i].f_heightClimb.toFloat();
+        }
+        TerInfo ground = map.GetPosTerrain(s_point.x, s_point.z, aboveCol: false);
+        return ground.type switch
+        {
+            AreaTerrainType.Water => TerrainParam.WaterLevel,
+            AreaTerrainType.Bridge => ground.body!.heightY.toFloat(),
+            _ => ground.grid?.height_fix.toFloat() ?? 0,
+        };
     }
 
     public void caculateRatio(float dt)
