@@ -177,7 +177,7 @@ public sealed class RoleViewTests : IDisposable
         _role.model.BecomeNew();
         Draw(5);
         Assert.Equal(Vector4.Zero, Flash);
-        _role.Revive();
+        _role.model.StartRevive();
         Draw(5);
         Assert.True(Flash is { X: > 0.3f, Y: > 0.3f });
     }

@@ -144,13 +144,6 @@ public partial class RoleView
         if (GameMain.s_cameraController is { operative: false } camera && camera.followTarget == GoHolder) camera.SetFollowTarget(GoHolder);
     }
 
-    /// <summary>Makes a respawned role blink for as long as it can't be hit.</summary>
-    public void ShowProtection()
-    {
-        const float Blink = 0.5f;
-        SetShineState(1, 1, 1, 0, Blink, (int)(GameLogic.s_match.matchMeta.revive_protect_frame / (GameConst.logicFramesPerSecond * Blink)), true, 0.7f);
-    }
-
     public void Reset()
     {
         SetTopStarVisible(false);

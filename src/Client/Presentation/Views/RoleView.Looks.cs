@@ -146,11 +146,16 @@ public partial class RoleView
 
     private void RenderShine(float dt)
     {
-        if (!shineState.work) return;
-        float end = shineState.duration * shineState.times;
-        shineState.time = MathF.Min(shineState.time + dt, end);
-        shineState.work = shineState.time < end;
-        ShowShine(shineState.work ? shineState.Strength : 0);
+        if (shineState.work)
+        {
+            float end = shineState.duration * shineState.times;
+            shineState.time = MathF.Min(shineState.time + dt, end);
+            shineState.work = shineState.time < end;
+            ShowShine(shineState.work ? shineState.Strength : 0);
+        }
+        // A respawned role flashes for as long as it can't be hit.
+        if (!shineState.work && model.GetReviveState() is RoleStateRevive { ProtectedFrames: > 0 and var left })
+            SetShineState(1, 1, 1, 0, MathF.Min(0.5f, left * GameServer.s_fSecondDelay), 1, true, 0.7f);
     }
 
     /// <summary>Called when the role's materials have been replaced. Makes the new materials continue the current flash.</summary>

@@ -106,11 +106,7 @@ public partial class Role
     {
         model.Alive = true;
         model.Revive();
-        view.Try(static view =>
-        {
-            view.Revive();
-            view.ShowProtection();
-        });
+        view.Try(static view => view.Revive());
         model.OutWater();
     }
 }
