@@ -50,6 +50,7 @@ public partial class RoleModel
         initProperty();
         initStatus();
         initMeta();
+        SetStarPower(StarPower);
     }
 
     private void Place(RoleReviveType type)

@@ -57,6 +57,8 @@ public partial class RoleModel
     {
         StarPower = Math.Clamp(value, 0, s_StarTransValue);
         Star = TransStarPowerToStar(StarPower);
+        // A killed role keeps the star above its head for another second. StarMode then makes the star burst.
+        if (Alive) ShowTopStar();
     }
 
     public void AddStarPower(int value)
@@ -70,17 +72,21 @@ public partial class RoleModel
     public void AddStar(Star star)
     {
         AddStarPower(star.model.meta.star_power);
-        if (StarPower == s_StarTransValue) starState.PlayStarEffect(TopStarEndType.Full);
-        else if (StarPower >= s_TopStarShowValue) ShowTopStar();
         view.Try(static view => view.gfx?.PlayGfx(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Star_Absorb)));
     }
 
     private void ShowTopStar()
     {
+        if (StarPower < s_TopStarShowValue)
+        {
+            EndStar(TopStarEndType.None);
+            return;
+        }
         StartStar();
-        starState.StopGlow();
         starState.SetTopStarScale(StarPower, s_TopStarRotateValue);
         starState.SetTopStarRotateEnable(StarPower >= s_TopStarRotateValue);
+        if (StarPower == s_StarTransValue) starState.PlayStarEffect(TopStarEndType.Full);
+        else starState.StopGlow();
     }
 
     /// <summary>
@@ -115,14 +121,11 @@ public partial class RoleModel
     /// <summary>Drops stars around the role, and reduces its star power accordingly.</summary>
     /// <param name="spDrop">The total star power of the new stars.</param>
     /// <param name="spDropSys">Bonus star power that is included in <paramref name="spDrop"/>. The role doesn't lose this part.</param>
-    /// <param name="isDie">Whether the role drops the stars because it died.</param>
+    /// <param name="isDie">Not used. Whether the role drops the stars because it died.</param>
     public void DropStar(StarModeMeta sm, int spDrop, int spDropSys, bool isDie)
     {
         int dropped = DropStar(sm, spDrop, sm.drop_dis_min, sm.drop_dis_max);
         AddStarPower(spDropSys - dropped);
-        if (isDie) return;
-        if (StarPower < s_TopStarShowValue) EndStar(TopStarEndType.None);
-        else ShowTopStar();
     }
 
     /// <summary>Creates stars around the role, without reducing its star power. Returns the total star power of the new stars.</summary>

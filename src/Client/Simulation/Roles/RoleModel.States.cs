@@ -50,8 +50,6 @@ public partial class RoleModel
 
     public void EndStar(TopStarEndType endType)
     {
-        // If the role's first star already gives it the maximum star power, the star above its head glows, but the star state never starts.
-        // In this case, stop the glow without playing an effect.
         bool wasShown = HasState(StateType.Star);
         EndStar();
         starState.SetStarStateEnable(false, wasShown ? endType : TopStarEndType.None);

@@ -52,9 +52,8 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
         }
         Reset();
         StopGlow();
-        if (endType == TopStarEndType.None) return;
         Stop(TopStarGfxCommonType.Rotate);
-        Play(endType == TopStarEndType.Full ? TopStarGfxCommonType.Full : TopStarGfxCommonType.Die);
+        if (endType != TopStarEndType.None) Play(endType == TopStarEndType.Full ? TopStarGfxCommonType.Full : TopStarGfxCommonType.Die);
     }
 
     public void PlayStarEffect(TopStarEndType endType)
@@ -79,8 +78,8 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
 
     public void SetTopStarRotateEnable(bool enable)
     {
-        if (enable == _isRotate) return;
         _isRotate = enable;
+        // Even if the star already rotates, its sparks may have stopped: a full star has a glow instead.
         if (enable) Play(TopStarGfxCommonType.Rotate);
         else Stop(TopStarGfxCommonType.Rotate);
     }
