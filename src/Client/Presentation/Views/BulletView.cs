@@ -51,9 +51,9 @@ public class BulletView : WorldObjectView
     public override void Destroy() { }
 
     /// <summary>
-    /// Returns false once the bullet has hit a role. The model then moves for another logic frame, but the view stays where it is.
+    /// Returns false after the bullet's flight. The model moves for another logic frame, but the explosion must stay where the bullet hit.
     /// </summary>
-    public override bool enableUpdateMove() => owner.componentBulletShiftMove is not { isCompleteMove: true, listTargets: not null };
+    public override bool enableUpdateMove() => _isFlying;
 
     public override void Render(float dt)
     {
@@ -66,15 +66,19 @@ public class BulletView : WorldObjectView
         foreach (Renderer renderer in rends) renderer.Enabled = enable;
     }
 
+    private bool _isFlying;
+
     // The following methods are named after the phases of a bullet's flight. Each method is called when its phase starts.
     public void PlayFly()
     {
+        _isFlying = true;
         setBulletActive(true);
         Play(BulletGfxCommonType.Fly, BulletAnimCommonType.Fly);
     }
 
     public void PlayTrigger()
     {
+        _isFlying = false;
         End(BulletGfxCommonType.Fly);
         Play(BulletGfxCommonType.Trigger, BulletAnimCommonType.Trigger);
     }
