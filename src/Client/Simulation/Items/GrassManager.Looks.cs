@@ -123,7 +123,10 @@ public sealed partial class GrassManager
 
         public void WearShaking(Material? material)
         {
-            if (mr != null && material != null) Wear(_shaking ??= [material.Copy()]);
+            if (mr == null || material == null) return;
+            Wear(_shaking ??= [material.Copy()]);
+            // Paint makes the tuft transparent in the same logic frame if the local player's team can see into it.
+            _shaking[0]!.SetFloat(hash_Alpha, 1);
         }
 
         public bool HasShaken(float dt)
