@@ -13,21 +13,11 @@ public partial class RoleModel
 
     public bool hpTooLow;
     public bool energyTooLow;
-    private int _energy;
 
     public int Hp { get; set; }
     public int MaxHP { get; set; }
 
-    public int Energy
-    {
-        get => _energy;
-        set
-        {
-            _energy = value;
-            view.Try(static view => view.ui?.UpdateEnergy());
-        }
-    }
-
+    public int Energy { get; set; }
     public int MaxEnergy { get; set; }
     public int Charge { get; set; }
     public int MaxCharge { get; set; }
