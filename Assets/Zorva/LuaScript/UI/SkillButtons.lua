@@ -59,9 +59,10 @@ function SkillButtons.attach(screen)
   end
 end
 
-local function show(skill)
+local function show(skill, is_alive)
   local joystick = skill.joystick
-  local left = joystick.skill_RealCD
+  -- skill_RealCD changes more smoothly than skill_CD, but only while the player is alive.
+  local left = is_alive and joystick.skill_RealCD or joystick.skill_CD
   if left ~= skill.left then
     skill.left = left
     skill.cover.FillAmount = left
@@ -90,7 +91,8 @@ end
 
 --- Updates the buttons. Called in every rendered frame.
 function SkillButtons.update()
-  for n = 1, SKILLS do show(skills[n]) end
+  local is_alive = GameLogic.s_roles.player.model.Alive
+  for n = 1, SKILLS do show(skills[n], is_alive) end
 end
 
 return SkillButtons
