@@ -23,6 +23,9 @@ public sealed class BattleSounds
     private readonly List<AudioItem> _items = [];
     private readonly List<(EventMessageType Event, CallBack_EventHandler Listener)> _listeners = [];
 
+    /// <summary>The sounds of the current logic frame, and the roles that they belong to.</summary>
+    private readonly List<(AudioItem Sound, Role Role)> _due = [];
+
     public void Init()
     {
         foreach ((EventMessageType type, string sound) in s_sounds)
@@ -31,10 +34,10 @@ public sealed class BattleSounds
             Listen(type, data => Play(item, data));
         }
         AudioItem hit = Load("Hit"), hurt = Load("Hurt");
-        // Only play these sounds for attacks by roles. Poison and drowning would trigger them continuously.
         Listen(EventMessageType.RoleDamageHP, data =>
         {
-            if (data?.GetInt(EventKey.RoleHurtType) != (int)HurtType.RoleAttack) return;
+            // Poison and drowning would trigger these sounds continuously.
+            if (data == null || (HurtType)data.GetInt(EventKey.RoleHurtType) is HurtType.Poison or HurtType.Drowning) return;
             Play(GameLogic.s_roles.playerId == data.GetInt(EventKey.RoleID) ? hurt : hit, data);
         });
     }
@@ -67,8 +70,20 @@ public sealed class BattleSounds
         GameMain.s_eventManager.AddEventListener(type, listener, false);
     }
 
-    private static void Play(AudioItem item, ObjectDictionary? data)
+    private void Play(AudioItem item, ObjectDictionary? data)
     {
-        if (data != null && GameLogic.s_roles.Get(data.GetInt(EventKey.RoleID))?.view?.audio is { IsAudible: true }) item.Play();
+        if (data != null && GameLogic.s_roles.Get(data.GetInt(EventKey.RoleID)) is { } role) _due.Add((item, role));
+    }
+
+    /// <summary>
+    /// Plays the sounds of a logic frame. Called at its end, because an event may reveal its role: a hit does so if the role hides in grass.
+    /// </summary>
+    public void Simulate()
+    {
+        foreach ((AudioItem sound, Role role) in _due)
+        {
+            if (role.view?.audio is { IsAudible: true }) sound.Play();
+        }
+        _due.Clear();
     }
 }

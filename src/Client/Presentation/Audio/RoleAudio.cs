@@ -22,7 +22,7 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
     {
         get
         {
-            if (GameMain.s_gameLogic.JumpsAhead || view is not { IsActive: true, GoHolder: { ActiveInTree: true } holder }) return false;
+            if (GameMain.s_gameLogic.JumpsAhead || view is not { state.Active: true, GoHolder: { ActiveInTree: true } holder }) return false;
             // No camera is active after a battle. Use the battle's camera then, so that the last sounds can still be played.
             if ((Camera.Main ?? GameMain.s_cameraMain) is not { } camera) return false;
             Vector3 seen = camera.WorldToScreen(holder.Transform.Position);

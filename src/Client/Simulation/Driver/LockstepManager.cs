@@ -40,6 +40,7 @@ public sealed partial class LockstepManager(ReplayManager replay)
 
         static battle => battle.lockstep.Record(),
         static battle => battle.match.AfterSimulate(),
+        static battle => battle.sounds.Simulate(),
         static battle => GameMain.s_cameraController?.Simulate(battle.logicFrame),
     ];
 
