@@ -126,13 +126,17 @@ local function second_left(delta)
   return left > 0 and math.ceil(left / 15) or left > -12 and 0 or -1
 end
 
+-- The hint is hidden during the countdown, which displays the goal instead, and while the death panel covers it.
+local function show_hint() screen.hint.Owner.Active = countdown < 0 and not screen.dead.Active end
+
 local function count_down(delta)
   local second = second_left(delta)
   if second == countdown then return end
   countdown = second
   screen.count.Text = second > 0 and SECONDS[second] or second == 0 and "Go!" or ""
   if second >= 0 then Sounds.play(second > 0 and "Count" or "Go") end
-  screen.goal.Owner.Active, screen.hint.Owner.Active = second >= 0, second < 0
+  screen.goal.Owner.Active = second >= 0
+  show_hint()
   if arrow and second <= 0 then
     arrow:Destroy()
     arrow = nil
@@ -202,10 +206,14 @@ end
 local function show_death(body)
   screen.cause.Text, screen.died = cause_of(body.reason), GameLogic.s_logicFrame
   show_wait()
-  screen.dead.Active, screen.hint.Owner.Active = true, false
+  screen.dead.Active = true
+  show_hint()
 end
 
-local function hide_death() screen.dead.Active, screen.hint.Owner.Active = false, true end
+local function hide_death()
+  screen.dead.Active = false
+  show_hint()
+end
 
 -- Called when a role has delivered its star. Removes the star above the role's head and animates the score.
 local function commit_star(context)
