@@ -409,6 +409,18 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_menu_after_an_elimination_does_not_open_again_if_the_player_was_faster()
+    {
+        Begin("last_one");
+        GameLogic.s_roles.player!.AddHP(-9999, null);
+        _game.Until(static () => !GameLogic.s_roles.player!.model.Alive);
+        Press(Key.Escape);
+        _game.Click("BattleMenu", "go_on");
+        _game.Frames(100);
+        Assert.False(Shows("BattleMenu"));
+    }
+
+    [Fact]
     public void In_a_star_battle_a_player_who_has_lost_the_last_life_can_watch_the_team()
     {
         _game.Run("Game.GameMain.s_gameConfig.matchMetas:Get(1).life_max = 2 table.insert(require('UI.Hints').list, { text = 'Win' })");
@@ -490,6 +502,8 @@ public sealed class PlayTests : IDisposable
         // The hint says that this is a replay.
         Assert.True(ShowsHint);
         Assert.Single(Scene.FindTag("UIRoot")!.Transform.Children, part => part.Name == "BackgroundPart");
+        // The replay continues if the player is eliminated in it.
+        _game.Run("require('Signals').send('RoleDead', { dead = Game.GameLogic.s_roles.playerId, rank = 5, reason = 1 })");
         _game.Until(static () => ShowsFinalResults);
         Assert.Equal(places, GameLogic.s_roles.All().Select(role => role.name + role.model.coord));
         Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));

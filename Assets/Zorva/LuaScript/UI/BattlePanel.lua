@@ -177,19 +177,24 @@ local function watch(killer)
   if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(watched.view.GoHolder) end
 end
 
--- After the player's elimination, waits a moment, then opens the menu and lets the camera follow another role.
-local function look_on(delta)
+-- Ends the wait after the player's elimination, and lets the camera follow another role.
+local function look_on()
+  fall = nil
+  watch(screen.killer)
+end
+
+-- Waits a moment after the player's elimination, then opens the menu. It would pause replays, so they continue without it.
+local function await_menu(delta)
   fall = fall - delta
   if fall > 0 then return end
-  fall = nil
-  BattleMenu.open(screen.menu, DELAY)
-  watch(screen.killer)
+  look_on()
+  if not GameLogic.s_replayEnable then BattleMenu.open(screen.menu, DELAY) end
 end
 
 local function update(delta)
   if is_over then return end
   if Engine.Controls.WentDown(Engine.Key.F3) then screen.pace.Active = not screen.pace.Active end
-  if fall then look_on(delta) end
+  if fall then await_menu(delta) end
   if countdown >= 0 then count_down(delta) end
   passed = passed + delta
   if passed < 0.25 then return end
@@ -233,10 +238,12 @@ local function tell_elimination(body)
   if body.dead == GameLogic.s_roles.playerId then
     Hints.close()
     screen.hands.Active = false
-    screen.menu = {
-      title = body.rank and ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount) or "You're out", text = cause_of(body.reason),
-      go_on = "Keep watching", leave = screen.leave, again = screen.again,
-    }
+    if not GameLogic.s_replayEnable then
+      screen.menu = {
+        title = body.rank and ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount) or "You're out", text = cause_of(body.reason),
+        go_on = "Keep watching", leave = screen.leave, again = screen.again,
+      }
+    end
     fall, screen.killer = FALL, body.killer
   elseif body.dead == screen.watched then
     watch(body.killer)
@@ -297,7 +304,11 @@ function BattlePanel.open(kind, again, leave)
   if kind == "stars" then show_way(screen.way_home:Add(Game.EdgeSign)) end
   screen.again, screen.leave = again, leave
   screen.menu = { title = "Zorva", go_on = "Continue", leave = leave }
-  screen.back = function() BattleMenu.open(screen.menu) end
+  screen.back = function()
+    -- Otherwise, the menu would open again when the wait is over.
+    if fall then look_on() end
+    BattleMenu.open(screen.menu)
+  end
   SkillButtons.attach(screen)
   hand_over()
   get_to_know()
