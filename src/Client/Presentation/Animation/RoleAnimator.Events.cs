@@ -49,6 +49,8 @@ public partial class RoleAnimator
     /// </summary>
     public void Revive()
     {
+        // The role may have died in the frame in which it landed. The trigger for landing would then replace the animation for getting up.
+        ResetAllRoleAnimTrigger();
         bool swims = model.HasState(StateType.Water);
         if (!swims) PlayRoleCommonAnim(RoleAnimCommonType.Death_03);
         view.gfx?.PlayDieStun(swims ? HurtType.Drowning : HurtType.None, false);

@@ -111,6 +111,14 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
         foreach (int id in s_animRoleTriggerIDs) ResetAnimTrigger(id);
     }
 
+    /// <summary>Clears everything that would start another animation than standing still.</summary>
+    public void Calm()
+    {
+        ResetAllRoleAnimTrigger();
+        foreach (int id in s_animRoleBoolIDs) SetAnimBool(id, false);
+        SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Idle);
+    }
+
     public void SetRoleAnimBool(RoleAnimBoolType type, bool value) => SetAnimBool(s_animRoleBoolIDs[(int)type], value);
     public int GetRoleAnimInteger(RoleAnimIntegerType type) => GetAnimInteger(s_animRoleIntegerIDs[(int)type]);
     public void SetRoleAnimInteger(RoleAnimIntegerType type, int value) => SetAnimInteger(s_animRoleIntegerIDs[(int)type], value);

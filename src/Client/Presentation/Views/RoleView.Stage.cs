@@ -55,8 +55,11 @@ public partial class RoleView
     public void BeforeMVP()
     {
         gfx?.BeforeMVP();
+        // The battle may have ended while the role was stunned, teleporting or invisible.
+        SetActive_Renderers(true);
+        SetInvisible(false);
         SetMat(RoleMaterialType.Normal);
-        animator?.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Idle);
+        animator?.Calm();
         PlayImmediately(GameAnimation.GetAnimRoleCommonName(RoleAnimCommonType.Idle), -1, 1);
         resetShine();
         if (GoHolder.Exists()) StandAlone(GoHolder);
@@ -77,6 +80,8 @@ public partial class RoleView
         if (!GoView.Exists()) return;
         GoView.Active = true;
         GoView.Transform.Rotation = Quaternion.Identity;
+        // A hit may have moved the body.
+        GoView.Transform.LocalPosition = Vector3.Zero;
     }
 
     /// <summary>
