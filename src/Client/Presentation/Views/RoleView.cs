@@ -113,6 +113,8 @@ public partial class RoleView : WorldObjectView
     public override void Simulate()
     {
         base.Simulate();
+        // During a jump, the role faces its movement, and before a skill starts, it already faces the target.
+        if (Flight == null && _windUp.Name == null) Face(model.Facing);
         ShownUI?.Simulate();
     }
 
