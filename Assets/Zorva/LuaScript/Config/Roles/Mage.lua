@@ -59,7 +59,7 @@ return {
           {
             type = Effect.AddStateEffect, frame = 2, filters = P.itself(),
             states = {
-              {type = State.EffectInvincibleState, duration = 45},
+              {type = State.EffectInvincibleState, duration = 45, gfx = "Mage_Shield"},
               {
                 type = State.EffectAuraState, duration = 45, radius = 130, cd = 2, interval = 15,
                 effects = {
