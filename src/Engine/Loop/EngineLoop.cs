@@ -53,6 +53,9 @@ public sealed class EngineLoop : IDisposable
     /// <summary>Whether the window is minimized. Frames still run in the meantime.</summary>
     public bool IsPaused { get; private set; }
 
+    /// <summary>How often a particle effect has started so far.</summary>
+    public int StartedEffects => World.Current.StartedEffects;
+
     /// <summary>Real time since the start of the engine, in seconds.</summary>
     public double RealTime => Backend.Clock - _start;
 
@@ -86,6 +89,14 @@ public sealed class EngineLoop : IDisposable
 
     /// <summary>Runs a frame of the given length without rendering it.</summary>
     public void Step(float delta) => Frame(delta, draws: false);
+
+    /// <summary>Lets time pass for all animations and for new particle effects, to catch up on frames that were never run.</summary>
+    /// <param name="known">The value of <see cref="StartedEffects"/> in the last frame that was run. Later effects are new.</param>
+    public void Pass(float seconds, int known)
+    {
+        RunModules(ModulePhase.Animation, ModulePhase.Animation, seconds);
+        ParticleModule.Advance(seconds, known);
+    }
 
     /// <summary>Ends <see cref="Run"/> after the current frame.</summary>
     public void Quit() => _quits = true;

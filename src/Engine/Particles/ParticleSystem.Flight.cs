@@ -57,6 +57,7 @@ public sealed partial class ParticleSystem
     {
         IsPlaying = _burstIsDue = true;
         Time = _owed = 0;
+        StartNumber = ++World.Current.StartedEffects;
     }
 
     public void Advance(float seconds)

@@ -89,6 +89,9 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Seconds since the effect started, up to <see cref="Duration"/>. Looping effects then start again at 0.</summary>
     public float Time { get; private set; }
 
+    /// <summary>Increases with every start of any effect. 0 if this effect has never started.</summary>
+    internal int StartNumber { get; private set; }
+
     /// <summary>Whether the effect is playing. A non-looping effect ends when its last particle has disappeared.</summary>
     public bool IsPlaying { get; private set; }
 

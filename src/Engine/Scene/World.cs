@@ -26,6 +26,10 @@ internal sealed class World
     public VisibleComponents Visible { get; } = new();
     public List<Animator> Animators { get; } = [];
     public List<ParticleSystem> Particles { get; } = [];
+
+    /// <summary>How often a particle effect has started so far.</summary>
+    public int StartedEffects { get; set; }
+
     public List<RenderTexture> FreeRenderTextures { get; } = [];
     public HashSet<SceneObject> Kept { get; } = [];
 

@@ -153,13 +153,6 @@ public sealed class RoleMotionTests : IDisposable
         gfx.StopAnim("Wave");
         Draw(4);
         Assert.Equal((true, false), (IsShown("first"), IsShown("second")));
-
-        // A client that catches up runs many logic frames within one rendered frame. It must not play their effects.
-        gfx.StopGfx("first");
-        _walk.Wait(30);
-        gfx.PlayOnAnim("Wave");
-        Draw(10);
-        Assert.False(IsShown("first") || IsShown("second"));
     }
 
     [Fact]

@@ -308,21 +308,6 @@ public sealed class RoleViewTests : IDisposable
         }
     }
 
-    /// <summary>The player reconnects twice: after restarting the game, and after losing the connection.</summary>
-    [Fact]
-    public void Animations_of_roles_are_reset_when_the_player_reconnects()
-    {
-        Animator body = _view.animator!.animator!;
-        GameLogic.s_relogin = true;
-        foreach (Action back in (Action[])[() => GameMain.s_eventManager.Send(EventMessageType.L2C_BattlePanelInit, null), GameMain.s_gameLogic.AfterReconnect])
-        {
-            _view.animator.PlayRoleCommonAnim(RoleAnimCommonType.Hit_01);
-            Assert.Equal("Hit_01", body.State()!.Name);
-            back();
-            Assert.Equal("Idle", body.State()!.Name);
-        }
-    }
-
     [Fact]
     public void An_enemy_is_hidden_while_it_is_in_grass()
     {

@@ -91,6 +91,17 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
+    public void Only_new_particle_effects_advance_with_frames_that_were_never_run()
+    {
+        ParticleSystem known = Effect("Known"), recent = Effect("Recent");
+        known.Play();
+        int started = _loop.StartedEffects;
+        recent.Play();
+        _loop.Pass(0.25f, started);
+        Assert.Equal((0, 0.25f), (known.Time, recent.Time));
+    }
+
+    [Fact]
     public void The_number_of_particles_never_exceeds_the_limit_even_after_a_very_long_frame()
     {
         ParticleSystem particles = Effect();

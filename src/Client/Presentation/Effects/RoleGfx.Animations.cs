@@ -84,9 +84,7 @@ public partial class RoleGfx
 
     private int PlayLater(RoleGfxState state)
     {
-        playCurID++;
-        // Skip the effect while the client is catching up. Otherwise, the effects of several minutes would play at once.
-        if (!GameMain.s_gameLogic.JumpsAhead) _pending.Add((playCurID, state.rgp.gfxDelayTime, state));
+        _pending.Add((++playCurID, state.rgp.gfxDelayTime, state));
         return playCurID;
     }
 

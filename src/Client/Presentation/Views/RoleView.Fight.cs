@@ -154,8 +154,6 @@ public partial class RoleView
         animator?.PlayRoleCommonAnim(RoleAnimCommonType.Idle);
     }
 
-    public override void AfterReconnect() => ResetAnim();
-
     /// <summary>Restarts the basic animation for the role's current state: idle, dead or drowned.</summary>
     public override void ResetAnim()
     {

@@ -177,6 +177,9 @@ public partial class WorldObjectView
         ui?.SetActive(active);
     }
 
+    /// <summary>
+    /// Called when the client has caught up. Does nothing, because the views have also been updated for the missed logic frames.
+    /// </summary>
     public virtual void AfterReconnect() { }
 
     /// <summary>Moves the view to the model's position immediately.</summary>

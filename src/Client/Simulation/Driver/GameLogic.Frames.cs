@@ -88,6 +88,7 @@ public sealed partial class GameLogic
             try
             {
                 s_lockstep.Simulate();
+                Pass();
             }
             finally
             {

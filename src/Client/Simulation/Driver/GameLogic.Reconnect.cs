@@ -14,9 +14,6 @@ public sealed partial class GameLogic
     /// <summary>Maximum number of rendered frames to wait for a batch of missed logic frames.</summary>
     private const int MaxWaits = 3000;
 
-    /// <summary>A delta time that is long enough to move every view all the way to its model's position.</summary>
-    private const float ToTheEnd = 2147483648;
-
     private readonly LockstepGetLockStepNotify getLockStepNotify = new();
 
     /// <summary>The received batch of missed frames, or null while the client waits for one.</summary>
@@ -118,8 +115,6 @@ public sealed partial class GameLogic
             s_reconnectted = false;
         }
         s_reconnect = false;
-        if (!isLogicEnable) return;
-        s_lockstep.Render(ToTheEnd);
-        isRenderEnable = true;
+        isRenderEnable = isLogicEnable;
     }
 }

@@ -1,6 +1,7 @@
 #pragma warning disable RS0030 // Floats are only used to render between logic frames, not in the simulation.
 
 using System;
+using Zorva.Engine;
 
 namespace Game;
 
@@ -38,11 +39,15 @@ public sealed partial class GameLogic
     /// <summary>If more logic frames than this run between two rendered frames, the battle counts as skipping ahead.</summary>
     private const int MaxFramesPerRender = 5;
 
-    private int _frameShown;
+    // The logic frame that was last rendered, and the number of particle effects that had started by then.
+    private int _frameShown, _effectsShown;
+
+    /// <summary>The last logic frame for which <see cref="Pass"/> has updated the views.</summary>
+    private int _framePassed;
 
     /// <summary>
     /// Whether the battle simulates frames without showing them, because the client is catching up or a replay jumps forward. Don't start
-    /// sounds or effects while this is true: they would be outdated by the next rendered frame.
+    /// sounds while this is true: they would be outdated by the next rendered frame.
     /// </summary>
     public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > MaxFramesPerRender);
 
@@ -62,12 +67,33 @@ public sealed partial class GameLogic
         if (isLogicEnable)
         {
             GameProfiler.BeginProfiler_Render(s_renderFrame, s_logicFrame);
-            if (isRenderEnable) s_lockstep.Render(dt);
+            if (isRenderEnable)
+            {
+                s_lockstep.Render(dt);
+                _effectsShown = EngineLoop.Current?.StartedEffects ?? 0;
+            }
             s_renderFrame++;
             GameProfiler.EndProfiler_Render(true);
         }
         else if (Battle.Current.IsLeft) s_roles.Try(dt, static (roles, dt) => roles.RenderStage(dt));
         UIManager.s_UIFuncBtnManager.Try(dt, static (buttons, dt) => buttons.Render(dt));
+    }
+
+    /// <summary>
+    /// Updates the views after a logic frame that is never rendered, as if it had been. Otherwise, the effects and animations of the whole
+    /// missed time would play at once when the client has caught up.
+    /// </summary>
+    private void Pass()
+    {
+        if (!JumpsAhead || !Battle.Current.hasViews) return;
+        float seconds = (s_logicFrame - Math.Max(_framePassed, _frameShown)) * GameServer.s_fSecondDelay;
+        _framePassed = s_logicFrame;
+        float interval = s_interval;
+        // Makes the views move all the way to their models' positions.
+        s_interval = 0;
+        s_lockstep.Render(seconds);
+        s_interval = interval;
+        EngineLoop.Current?.Pass(seconds, _effectsShown);
     }
 
     /// <summary>Returns how far a view has moved toward the newest logic state, from 0 to 1.</summary>

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Numerics;
 using Game;
 using Xunit;
 
@@ -63,6 +64,7 @@ public sealed class CatchUpTests : IDisposable
         GameMain.s_gameLogic.StartReconnect(false);
         _game.Until(() => _game.Get("results") != null);
         Assert.Equal(there, Read());
+        Assert.All(GameLogic.s_roles.All(), static role => Assert.Equal(0, Vector3.Distance(role.view!.GoHolder!.Transform.Position, role.model.nextCoord.toVector3()), 0.2f));
 
         string Read() => $"{_game.Get("results.result")} after {_game.Get("results.frames")} frames, hash {_game.Get("results.hash")}: {_game.Cards()}";
     }
