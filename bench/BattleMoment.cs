@@ -26,7 +26,7 @@ internal sealed class BattleMoment : IFrameModule
     /// <summary>Number of logic frames for which a hit is visible.</summary>
     private const int HitFrames = 4;
 
-    // Gives the player's role the settings of a bot, and disables hints. GiveBrain then adds the bot's behaviour.
+    // Gives the player's role the settings of a bot, and disables hints. BotPlayer then adds the bot's behaviour.
     private const string Watch = """
         for _, hint in ipairs { 'Run', 'Fight', 'Carry', 'Collect' } do Zorva.Engine.Prefs.Set('Hint' .. hint, 1) end
         local Battle = require 'Battle'
@@ -78,19 +78,10 @@ internal sealed class BattleMoment : IFrameModule
         steady.Run(new BattleMoment(steady, frame, () => window.SaveScreenshot(file, Time.Frame)), Watch + ' ' + SteadyWindow.StarBattle(seed));
     }
 
-    // Turns the player's role into a bot. This can wait until the battle has started, because bots don't act in the first second.
-    private static void GiveBrain(Role player)
-    {
-        player.AddTag(TagType.AI);
-        player.model.AttrAngleResetCounterThreshold = 15;
-        player.model.ai = new(player.model);
-        player.model.ai.Init();
-    }
-
     public void Run(float delta)
     {
         if (GameLogic.s_logicFrame == 0) return;
-        if (GameLogic.s_roles.player is { model.ai: null } player) GiveBrain(player);
+        if (GameLogic.s_roles.player is { model.ai: null } player) BotPlayer.TakeOver(player);
         Time.TargetFrameRate = int.MaxValue;
         _window.IsSteady = true;
         _window.IsDrawn = GameLogic.s_logicFrame >= _frame;
@@ -109,7 +100,7 @@ internal sealed class BattleMoment : IFrameModule
         {
             game.Run($"require('Battle').start {{ match = 1, seed = {seed}, lineUp = '1p-2a-3g-1a-2g-3a', run = function() end }}");
             game.Until(GameMain.s_gameLogic.IsLogicEnable);
-            GiveBrain(GameLogic.s_roles.player!);
+            BotPlayer.TakeOver(GameLogic.s_roles.player!);
             List<(int Frame, int Attacker, Role Victim)> blows = [];
             GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleDamageHP, about =>
             {

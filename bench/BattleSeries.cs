@@ -42,7 +42,7 @@ internal static partial class BattleSeries
         int Number(int index, int missing) => arguments.Length > index ? int.Parse(arguments[index], CultureInfo.InvariantCulture) : missing;
     }
 
-    private static string Turn(string lineUp, int seed) =>
+    internal static string Turn(string lineUp, int seed) =>
         Skin().Replace(lineUp, skin => ((skin.Value[0] - '1' + seed - 1) % Roles + 1).ToString(CultureInfo.InvariantCulture));
 
     [GeneratedRegex(@"\b[1-3](?=[a-z])")]

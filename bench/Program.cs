@@ -10,6 +10,7 @@ Dictionary<string, Action<string[]>> words = new()
     ["drawing-bare"] = _ => DrawingRace.RunBare(),
     ["battles"] = BattleSeries.Run,
     ["late"] = LateResults.Run,
+    ["views"] = ViewSeries.Run,
     ["feel"] = BattleFeel.Run,
     ["pointing"] = _ => Pointing.Run(),
     ["presses"] = PressCount.Run,

@@ -37,6 +37,9 @@ internal sealed class MissedFrames : NetBaseUtil
         if (!Holds) Deliver();
     }
 
+    /// <summary>Lets the battle continue without this client.</summary>
+    public void Miss(int frames) => Current += frames;
+
     private void Deliver()
     {
         while (_held.TryDequeue(out int step))

@@ -1,4 +1,4 @@
-local sparks = {{name = "Prefab/Gfx/Sparks.prefab"}}
+local sparks = {{name = "Prefab/Gfx/Sparks.prefab"}, {name = "Prefab/Gfx/Glow.prefab"}}
 
 return {
   effects = {

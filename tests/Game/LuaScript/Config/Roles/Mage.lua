@@ -50,7 +50,7 @@ return {
       actions = {{
         duration = 6, animation = "Attack_03", canMove = true, canRotate = true,
         effects = {
-          {type = Effect.AddStateEffect, frame = 2, states = {{type = State.EffectInvincibleState, duration = 45}}, filters = P.itself()},
+          {type = Effect.AddStateEffect, frame = 2, states = {{type = State.EffectInvincibleState, duration = 45, gfx = "Guard"}}, filters = P.itself()},
           {type = Effect.HpEffect, frame = 3, value = 150, filters = P.itself()},
         },
       }},
