@@ -51,6 +51,16 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     }
 
     [Fact]
+    public void Neutral_creatures_can_summon_others()
+    {
+        using GameRun game = new(mod.Root);
+        Begin(game, "1p-1s");
+        Neutral boar = Battle.Current.roles.All().OfType<Neutral>().First();
+        // The wolf has already disappeared again, after 20 logic frames.
+        Assert.Equal(20, Assert.Single(boar.summons).model.frameCurrent);
+    }
+
+    [Fact]
     public void Mushroom_makes_a_role_run_faster()
     {
         using GameRun game = new(mod.Root);
@@ -125,7 +135,14 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
 
             Change("Config/Roles/Blade", @"    \{\s+(--[^\n]*\s+)?id = 1103,.*?\n    \},\n", skill);
             Write("LuaScript/Config/Wolf.lua", wolf);
-            Write("LuaScript/Config/Roles/Boar.lua", boar);
+            // For a test, the boar also summons the wolf.
+            Write("LuaScript/Config/Roles/Boar.lua", boar.Replace("passives = {", """
+                passives = {
+                  {
+                    id = 2903, name = "Howl", events = {"RoleGenerateComplete"},
+                    actions = {{duration = 1, effects = {{type = Effect.SummonEffect, summon_id = 81, lifetime = 20}}}},
+                  },
+                """));
             Change("Config/Tables", "\"EveryRole\"", "\"Wolf\", \"Roles.Boar\", \"EveryRole\"");
             Change("Config/Roles/Mage", @"    \{\s+(--[^\n]*\s+)?id = 1303,.*?\n    \},\n", call);
             Change("Config/Items", "items = \\{\n", "items = {\n" + food);

@@ -86,10 +86,11 @@ public sealed partial class GameRole
             RoleUI.InitRes();
             RoleAnimator.InitAnimHash();
         }
-        neutralPool.Init();
-        summonPool.Init();
         RoleManager roles = GameLogic.s_roles;
+        // Count the players and bots first: neutral creatures add the creatures that they can summon to the battle.
         int count = roles.Count();
+        summonPool.Init();
+        neutralPool.Init();
         for (int i = 0; i < count; i++) roles.GetByIndex(i)!.Init(GameMain.s_goRoleRoot);
         // Draw the HP bars in the order of the roles, with the first one on top. This is only possible once all roles have their bars.
         for (int i = 0; i < count; i++) roles.GetByIndex(i)!.view?.ui?.SetSibling(count - 1 - i);
