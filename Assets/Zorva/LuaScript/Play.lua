@@ -95,7 +95,7 @@ local function show(order, again, leave)
       Play.watch(found, again, leave)
     end)
   end
-  order.failed = function(why) leave("The battle can't start: " .. (why or "its map is missing or corrupted.")) end
+  order.failed = function(why) leave("The battle can't start: " .. (why or "its map or its tables have an error. See the log.")) end
 end
 
 --- Runs a battle, then displays its results. Buttons call `again` to start the next battle, and `leave` to return to the menu.

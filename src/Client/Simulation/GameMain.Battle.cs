@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using QVEngine;
 using Zorva.Engine;
@@ -67,11 +68,21 @@ public sealed partial class GameMain
             GameUtil.LogError("GameMain.Init: Game config init failed !", GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        s_gameLogic.BeforeSceneAndRoleInit();
-        s_gameRole.Init();
-        s_gameScene.Init();
-        s_gameLogic.AfterSceneAndRoleInit();
-        s_gameServer.Init();
+        try
+        {
+            s_gameLogic.BeforeSceneAndRoleInit();
+            s_gameRole.Init();
+            s_gameScene.Init();
+            s_gameLogic.AfterSceneAndRoleInit();
+            s_gameServer.Init();
+        }
+        catch (Exception e)
+        {
+            // Without this notification, the player would wait forever.
+            EngineLog.Error(e);
+            GameUtil.SendNotification_StrObject(GameNotification.C2L_MapInitFailed, null, false);
+            return;
+        }
         GameDataCollect.StartDataCollect();
         EngineLoop.Current?.Picture.Prepare();
         GameUtil.LogInfo("GameMain.Init complete !", GameUtil.CHANNEL_MAIN, true);

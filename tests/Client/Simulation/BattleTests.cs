@@ -315,6 +315,13 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_fails_to_start_if_a_role_cannot_be_created()
+    {
+        _game.Begin(waits: false).roles.First()!.config.metaRole = null;
+        _game.Until(() => _game.Get("failed") is true);
+    }
+
+    [Fact]
     public void Invalid_frame_numbers_are_rejected()
     {
         _game.Begin();

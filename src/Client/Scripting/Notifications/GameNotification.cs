@@ -8,7 +8,7 @@ public static class GameNotification
 {
     // Sent while a battle is loading.
     public const string Update_LoadingPart = "Update_LoadingPart"; // processNum, totalNum, loadingProcessType; no parameters once loading is complete
-    public const string C2L_MapInitFailed = "MapInitFailed"; // the battle can't start, because its map is missing or corrupted
+    public const string C2L_MapInitFailed = "MapInitFailed"; // the battle can't start, because its map or its tables have an error
 
     // Sent during the opening ceremony and the countdown that follows it. Only in online battles.
     public const string C2L_StartCeremony = "C2L_StartCeremony";
