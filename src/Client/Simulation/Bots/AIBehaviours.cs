@@ -91,7 +91,7 @@ public partial class AIBehaviours(Role owner)
     // Returns whether the enemy that the bot is fleeing from is closer to the star than the bot is. Heading for such a star would make the
     // bot turn back again and again.
     private bool IsGuarded(FixVec3 place) =>
-        Mind.EscapeTarget is { model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
+        Mind.EscapeTarget is { IsInBattle: true, model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 
     // Returns whether another bot of the team is already heading for the star at this position. If several bots ran to the same star, they
     // would get in each other's way.
@@ -116,7 +116,7 @@ public partial class AIBehaviours(Role owner)
     }
 
     /// <summary>Returns whether the bot has a living enemy to attack.</summary>
-    public bool HasAttackTarget() => Mind.AttackTarget is { model.Alive: true } target && target.model.TeamID != owner.model.TeamID;
+    public bool HasAttackTarget() => Mind.AttackTarget is { IsInBattle: true, model.Alive: true } target && target.model.TeamID != owner.model.TeamID;
 
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
@@ -154,7 +154,7 @@ public partial class AIBehaviours(Role owner)
 
     /// <summary>Returns whether the bot needs to keep fleeing: its enemy is alive and still close.</summary>
     public bool HasEscapeTarget() =>
-        Mind.EscapeTarget is { model.Alive: true } target && FixMath.DistanceSQDimXZ(Here, target.model.coord) <= FixMath.Pow2(LeftBehind);
+        Mind.EscapeTarget is { IsInBattle: true, model.Alive: true } target && FixMath.DistanceSQDimXZ(Here, target.model.coord) <= FixMath.Pow2(LeftBehind);
 
     public void SetCoord2EscapeTarget()
     {

@@ -160,9 +160,7 @@ public sealed partial class GrassManager
         GrassConfig_Fix patch = gs.body!;
         if (gs.isLeave)
         {
-            role.view.Try(static view => view.SetAlpha(false));
             role.model.ExitGrass(patch);
-            ClearGrassMat(patch);
             return;
         }
         gs.isAlpha = IsGrassExist(patch, gs.grassIndex) && !mapGrassFlaser[patch.gc.id].ContainsKey(gs.grassIndex);

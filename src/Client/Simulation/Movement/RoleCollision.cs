@@ -168,10 +168,5 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     /// </summary>
     private void LeaveHome() => model.ExitVictory(model.GetVictoryState()?.body);
 
-    public override void ClearGrass()
-    {
-        if (model.GetGrassState() is not { } grass) return;
-        if (model.IsSquashed && !grass.isLeave) grass.Press(grass.grassIndex, -1);
-        grass.isLeave = true;
-    }
+    public override void ClearGrass() => model.GetGrassState()?.GoOut();
 }

@@ -25,6 +25,7 @@ public sealed class NeutralPool : EntityPool<int, NeutralPool.NeutralCategory, N
         if (!mapNeutralCategory.TryGetValue(skin_id, out NeutralCategory? category)) return null;
         Neutral neutral = Take(skin_id, category);
         neutral.model.BecomeNew();
+        neutral.home = null;
         return neutral;
     }
 

@@ -34,6 +34,9 @@ public partial class Role : WorldObject
     public bool IsNeutral() => config.roleType == RoleType.Neutral;
     public bool IsSummon() => config.roleType == RoleType.Summon;
 
+    /// <summary>Whether the role takes part in the battle. Creatures leave it when they die or when their lifetime is over.</summary>
+    public bool IsInBattle => GameLogic.s_roles.Has(id);
+
     /// <summary>Returns whether the role is on the local player's team.</summary>
     public bool IsTeammate() => IsPlayer() || GameLogic.s_roles.IsTeammate(model.TeamID);
 

@@ -67,6 +67,12 @@ public partial class RoleManager : WorldObjectManager<Role>
         playerId = role.id;
     }
 
+    public override void Remove(Role? role)
+    {
+        if (role != null && Has(role.id)) role.model.LeaveBattle();
+        base.Remove(role);
+    }
+
     public void RemoveAllNeutrals()
     {
         Collect(s_tempNeutrals);

@@ -28,15 +28,42 @@ public partial class RoleModel
         Place(GameLogic.s_match.matchMeta.revive_type);
     }
 
+    /// <summary>
+    /// Ends everything that depends on the role's position: its movement, and states such as being in grass. Called before a creature is
+    /// moved to another place.
+    /// </summary>
+    internal void LeavePlace()
+    {
+        RemoveAllStates();
+        RemoveGrassState();
+        RemoveVictoryState();
+        // A cancelled movement doesn't restore the values that it has changed, so reset them here.
+        TowardType = TowardType.Positive;
+        triggerBounceRole = null;
+        view.Try(static view =>
+        {
+            view.SetActive_Renderers(true);
+            view.ResetAnim();
+        });
+    }
+
+    /// <summary>
+    /// Ends everything that the role has started or that affects it. Called when a creature leaves the battle, because nothing would end
+    /// later.
+    /// </summary>
+    internal void LeaveBattle()
+    {
+        GameLogic.s_actionQuene.CompleteImmediate(owner.id);
+        owner.RemoveAllEffectStates();
+        LeavePlace();
+    }
+
     /// <summary>Resets the role to its initial state. The caller must set its position.</summary>
     public void BecomeNew()
     {
-        RemoveAllStates();
+        LeaveBattle();
         RemoveDeadState();
-        RemoveGrassState();
-        RemoveVictoryState();
         recoveryState.Reset();
-        owner.RemoveAllEffectStates();
         ClearHurt();
         Renew();
         SetStarPower(0);

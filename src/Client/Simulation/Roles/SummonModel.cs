@@ -22,12 +22,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     /// <summary>Makes the creature appear at a position. If it is already in the battle, moves it there.</summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        // Cancel dashes and jumps. Otherwise, they would continue from the old position. A cancelled movement doesn't restore the values
-        // that it has changed, so reset them here.
-        RemoveAllStates();
-        TowardType = TowardType.Positive;
-        triggerBounceRole = null;
-        view.Try(static view => view.SetActive_Renderers(true));
+        LeavePlace();
         // A creature that is dead or not in the battle may still have its old HP and effect states, so reset it.
         if (!Alive || !GameLogic.s_roles.Has(owner.id))
         {
@@ -43,12 +38,9 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         owner.SendReady();
     }
 
-    /// <summary>
-    /// Removes the creature from the battle. Also ends its skills, because some of them would otherwise hit enemies forever.
-    /// </summary>
+    /// <summary>Removes the creature from the battle.</summary>
     public void Remove()
     {
-        GameLogic.s_actionQuene.CompleteImmediate(owner.id);
         GameLogic.s_roles.Remove(owner);
         view.Try(static view => view.SetActive(false));
     }

@@ -17,9 +17,17 @@ public sealed class RoleStateHole : WorldObjectStateHole
         ShowInHole(true);
     }
 
+    // While the role jumps out of the hole, it stays registered. In all other cases, such as when a creature is removed from the battle, it
+    // never lands.
+    public override void Leave()
+    {
+        base.Leave();
+        if (!model.HasState(StateType.Curve)) cb_exitHole();
+    }
+
     public override void cb_exitHole()
     {
-        hole.Remove(role);
+        hole?.Remove(role);
         ShowInHole(false);
     }
 

@@ -48,6 +48,23 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         frameVisible = 0;
     }
 
+    /// <summary>Marks the object as having left the patch, and releases the grass that it holds down.</summary>
+    public void GoOut()
+    {
+        if (model.IsSquashed && !isLeave) Press(grassIndex, -1);
+        isLeave = true;
+    }
+
+    public override void Leave()
+    {
+        GrassConfig_Fix? area = body;
+        if (area != null) GoOut();
+        base.Leave();
+        if (area == null) return;
+        model.view.Try(static view => view.SetAlpha(false));
+        GameLogic.s_grass.ClearGrassMat(area);
+    }
+
     public void SetVisibleFromAttack(bool visible)
     {
         isVisibleFromAttack = visible;

@@ -73,10 +73,11 @@ public sealed class SummonTests : IDisposable
         SummonWolf("lifetime = 10");
         _field.Run(8);
         _wolf.model.StartCurve(MoveParamManager.GetCurveMoveParam(CurveLineType.Para, _wolf.model.coord, new(3, 0, 3), 10, null));
+        _wolf.model.EnterVictory(new(new() { teamID = _wolf.model.TeamID }));
         _wolf.AddHP(-30, null);
         SummonWolf("lifetime = 10");
         _field.Run(8);
-        Assert.Equal((true, new FixVec3(12, 0, 12), 70), (IsWolfPresent, _wolf.model.coord, _wolf.model.Hp));
+        Assert.Equal((true, new FixVec3(12, 0, 12), 70, false), (IsWolfPresent, _wolf.model.coord, _wolf.model.Hp, _wolf.model.HasState(StateType.Victory)));
     }
 
     [Fact]
@@ -86,12 +87,12 @@ public sealed class SummonTests : IDisposable
         _field.Run(2);
         new TestEffects(_enemy, "{ type = 5, states = { { type = 2, duration = 90 } } }").Hit(_wolf);
         Field.Hit(_wolf, _enemy, 30);
+        Assert.False(_wolf.model.EnableMove);
         _field.Run(10);
-        Assert.Equal((false, 70, false), (IsWolfPresent, _wolf.model.Hp, _wolf.model.EnableMove));
+        Assert.Equal((false, 70, 0), (IsWolfPresent, _wolf.model.Hp, _wolf.Components.Count));
         SummonWolf();
         _field.Run(1);
         Assert.Equal((true, 100, true), (IsWolfPresent, _wolf.model.Hp, _wolf.model.EnableMove));
-        Assert.DoesNotContain(_wolf.Components, component => component is BaseEffectState);
     }
 
     [Fact]

@@ -61,6 +61,52 @@ public sealed class NeutralTests
     }
 
     [Fact]
+    public void A_creature_that_a_script_creates_does_not_replace_the_one_of_the_map()
+    {
+        using Arena arena = new(new TestMap().AddItems(Slime, 10, 10, every: 50, times: 0), GameModeType.Star, roles: 1);
+        arena.Wait(1);
+        GameRole creatures = arena.Battle.gameRole;
+        creatures.DestroyNeutral(Find(arena)!);
+        creatures.CreateNeutral(90, new(5, 0, 5));
+        arena.Wait(50);
+        Assert.Equal(2, Slimes(arena).Length);
+    }
+
+    [Fact]
+    public void A_removed_creature_ends_its_skills_and_is_registered_nowhere()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 2);
+        Battle battle = arena.Battle;
+        GrassConfig_Fix patch = arena.Config.listGrasses[0];
+        Neutral slime = battle.gameRole.CreateNeutral(90, new(patch.x, 0, patch.z))!;
+        RoleModel model = slime.model, enemy = arena.Role(2).model;
+        CollideConfig_Fix bridge = arena.Collider("Bridge");
+        Hole hole = battle.holes.First()!;
+        AIBrain bot = new(arena.AddRole(bot: AIType.Attack));
+        ((RoleAI)bot.owner.model.ai!).AttackTarget = slime;
+
+        model.StartSquash(30);
+        model.EnterGrass(patch);
+        arena.Wait(1);
+        // In the next logic frame, the creature would hit the enemy.
+        Field.Hit(slime, enemy.owner, 10);
+        arena.Wait(1);
+        enemy.owner.ChangePos(model.Coord);
+        model.EnterBridge(bridge);
+        model.EnterHole(hole, battle.holes.GetByIndex(1)!);
+        enemy.StartLockTarget(model);
+        GrassManager.Main tuft = Assert.Single(battle.grass.mapGrassFlaser[patch.gc.id].Values);
+        Assert.Equal((1, 1, true, true), (hole.roles.Count, battle.bridges.mapBridges[bridge.cc.id].roles.Count, enemy.HasState(StateType.LockTarget), bot.HasAttackTarget()));
+
+        int pressed = tuft.roleNum, hp = enemy.Hp;
+        battle.gameRole.DestroyNeutral(slime);
+        Assert.Equal((0, 0, false, false), (hole.roles.Count, battle.bridges.mapBridges[bridge.cc.id].roles.Count, enemy.HasState(StateType.LockTarget), bot.HasAttackTarget()));
+        Assert.Equal(pressed - 1, tuft.roleNum);
+        arena.Wait(5);
+        Assert.Equal(hp, enemy.Hp);
+    }
+
+    [Fact]
     public void A_spawn_point_can_spawn_several_creatures_at_once()
     {
         using Arena arena = new(new TestMap().AddItems(Slime, 10, 10, times: 3), GameModeType.Star, roles: 1);

@@ -32,7 +32,7 @@ public abstract partial class BaseEffect
     private bool IsReached(Role role)
     {
         RoleModel model = role.model;
-        if (!model.Alive) return false;
+        if (!model.Alive || !role.IsInBattle) return false;
         // A protected role can only be hit by itself. Exception: if another role has thrown it into the air, that role can also hit it
         // until it lands.
         if ((model.EnableUnEffect || model.EnableInvincible) && role != TriggerRole) return model.triggerBounceRole == TriggerRole;

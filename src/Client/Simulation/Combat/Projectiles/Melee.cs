@@ -36,7 +36,7 @@ public sealed class Melee() : Projectile(ActionProjectileType.Melee)
         }
     }
 
-    public override bool CanComplete() => !triggerRole.model.Alive || currentFrame > effectExeMaxFrame;
+    public override bool CanComplete() => !triggerRole.model.Alive || !triggerRole.IsInBattle || currentFrame > effectExeMaxFrame;
 
     /// <summary>Selects all roles in range, including friends and the caster. The effect's filters then remove some of them.</summary>
     private void selectTargets(BaseEffect effect)

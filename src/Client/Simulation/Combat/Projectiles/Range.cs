@@ -57,7 +57,7 @@ public sealed class Range : Projectile
         int frame = currentFrame;
         foreach (BulletMeta bullet in metaProjectile.bullets)
         {
-            if (bullet.frame == frame) bulletFire(bullet);
+            if (bullet.frame == frame && triggerRole.IsInBattle) bulletFire(bullet);
         }
         for (int i = listBulletBombInfos.Count - 1; i >= 0; i--)
         {
@@ -72,8 +72,10 @@ public sealed class Range : Projectile
             $"Range.Simulate: Role id: {triggerRole.id}, Role name: {triggerRole.name}, Bullet id: {id}{Counts()}");
     }
 
-    public override bool CanComplete() =>
-        !triggerRole.model.Alive || (currentFrame > bulletGenMaxFrame && bulletGenCount > 0 && bulletBombCount >= bulletGenCount);
+    public override bool CanComplete() => !triggerRole.model.Alive || (HasFired && bulletBombCount >= bulletGenCount);
+
+    // A creature that has left the battle fires no more bullets, but those in flight still hit.
+    private bool HasFired => !triggerRole.IsInBattle || (currentFrame > bulletGenMaxFrame && bulletGenCount > 0);
 
     private void bulletFire(BulletMeta bm)
     {
