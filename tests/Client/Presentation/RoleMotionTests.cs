@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Numerics;
 using Game;
 using QVEngine;
 using Xunit;
@@ -69,6 +70,16 @@ public sealed class RoleMotionTests : IDisposable
         Assert.Empty(files);
         Assert.NotEmpty(Show(_walk.Role).gfx!.mapGfxStates);
         Assert.DoesNotContain(log, line => line.Contains("Hornet"));
+    }
+
+    [Fact]
+    public void Effects_of_a_role_without_a_model_play_at_its_position()
+    {
+        _walk.Role.config.metaSkin = new SkinMeta();
+        RoleView view = Show(_walk.Role);
+        _walk.Place(20, 10);
+        Vector3 ring = view.gfx!.mapGfxStates[GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Standby_Self)].trans.Position;
+        Assert.Equal((20, 10), (ring.X, ring.Z));
     }
 
     [Fact]

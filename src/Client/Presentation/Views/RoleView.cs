@@ -42,11 +42,10 @@ public partial class RoleView : WorldObjectView
     /// <summary>The status display, or null if this role shouldn't have one.</summary>
     private RoleUI? ShownUI => model.meta.ui_visible ? ui : null;
 
-    /// <summary>Creates the role's scene objects. If the template is missing, the role is invisible, but otherwise works.</summary>
+    /// <summary>Creates the role's scene objects. If the template is missing, the role is invisible, but still has its effects.</summary>
     public void MakeHolder(SceneObject? parent)
     {
-        GoHolder = NewPicture();
-        if (GoHolder == null) return;
+        GoHolder = NewPicture() ?? Nothing();
         float scale = model.meta.scale;
         GoHolder.Name = $"{owner.name}_{owner.NameCfg}_{owner.id}";
         if (parent != null) GoHolder.AttachToParent(parent);
@@ -55,6 +54,13 @@ public partial class RoleView : WorldObjectView
         GoEffect = new SceneObject(GamePath.s_strGameObjectEffectName, GoHolder);
         GoGround = new SceneObject("Ground", GoEffect);
         if (GoView.Exists()) GoGround.Transform.LocalScale = GoView.Transform.LocalScale;
+    }
+
+    private static SceneObject Nothing()
+    {
+        SceneObject holder = new("");
+        _ = new SceneObject(GamePath.s_strGameObjectViewName, holder);
+        return holder;
     }
 
     protected virtual SceneObject? NewPicture() => GameUtil.InstantiateFromAssetName(owner.config.metaSkin?.path_role_prefab);
