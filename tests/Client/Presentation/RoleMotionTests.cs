@@ -95,6 +95,23 @@ public sealed class RoleMotionTests : IDisposable
         Assert.Equal(("Idle", false), (State, Shows(RoleGfxCommonType.Run)));
     }
 
+    [Theory, InlineData(true, "Run"), InlineData(false, "Idle")]
+    public void A_running_role_runs_on_after_a_skill(bool runs, string state)
+    {
+        _walk.Place(20, 20).Steer(0, 3);
+        Draw(2);
+        ActionSequence skill = new("Skill");
+        skill.Init(_walk.Role, SkillType.Passive, -1);
+        SkillAction action = new(_walk.Role, new() { id = 1, projectile = new() }, new SkillPassiveMeta());
+        action.Init(skill.Context, -1, skill.id);
+        skill.AddAction(action);
+        skill.Start();
+        if (!runs) _walk.Wait(2);
+        skill.Complete();
+        Draw(1);
+        Assert.Equal(state, State);
+    }
+
     [Fact]
     public void A_flying_role_does_not_play_the_run_animation()
     {

@@ -87,6 +87,13 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
         if (Change(RoleAnimIntegerAnimationType.Swim)) StopGfx_Run();
     }
 
+    /// <summary>Continues with the basic animation after a skill. A role that has stopped for the skill doesn't run on.</summary>
+    public void EndSkill()
+    {
+        if (animIntegerState == RoleAnimIntegerAnimationType.Run && !model.IsMove()) Idle();
+        else SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)animIntegerState);
+    }
+
     private bool Change(RoleAnimIntegerAnimationType state)
     {
         if (animIntegerState == state) return false;

@@ -170,8 +170,7 @@ public sealed class ActionSequence : BaseData
         {
             last.Complete();
             if (last.isSetTrigger) triggerRole.view?.animator.Try(last.metaAction.animation!, static (animator, name) => animator.SetAnimTriggerByName(name));
-            else if (!last.metaAction.isLastAction)
-                triggerRole.view?.animator.Try(static animator => animator.SetRoleAnimInteger(RoleAnimIntegerType.Animation, (int)RoleAnimIntegerAnimationType.Idle));
+            else if (!last.metaAction.isLastAction) triggerRole.view?.animator.Try(static animator => animator.EndSkill());
         }
         curAction = null;
         foreach (SkillAction action in listActions) action.Clear();
