@@ -33,7 +33,7 @@ public static partial class EventHandler
     private static void StartOp(int slot)
     {
         if (PlayersOp(slot) is not { } op) return;
-        s_SkillStartFrames[slot] = GameLogic.s_logicFrame;
+        s_SkillStartFrames[slot] = GameLogic.s_logicFrame - op.uiJoystick.HeldBefore;
         s_SkillHoldFrames[slot] = -1;
         if (slot < GameDataCollect.skill_joystick.Length) GameDataCollect.skill_joystick[slot]++;
 

@@ -28,8 +28,14 @@ public partial class UIJoystick_Skill
     /// <summary>Aim of a queued press, as a joystick deflection in pixels. Zero lets the skill aim automatically.</summary>
     public Vector2 skill_Aim;
 
+    /// <summary>How long the button was held before a queued press, in logic frames. Counts as part of the touch that uses the skill.</summary>
+    internal int HeldBefore { get; private set; }
+
     private int _patience;
     private bool _strikes;
+
+    // The logic frame in which the current touch started, and how long the button was held before the queued press.
+    private int _touched, _held;
 
     /// <summary>True while the button is pressed, a press is queued, or a held key repeats the skill.</summary>
     public bool IsPressed => joystick_KeyDown || _patience > 0 || _strikes;
@@ -50,7 +56,7 @@ public partial class UIJoystick_Skill
             Refuse();
             return false;
         }
-        (skill_Aim, _patience) = (aim, Patience);
+        (skill_Aim, _patience, _held) = (aim, Patience, 0);
         Queue.Add(this);
         return true;
     }
@@ -69,7 +75,7 @@ public partial class UIJoystick_Skill
     internal bool SamplePress(int busy)
     {
         if (_patience == 0) return false;
-        if (IsDue(busy, 1)) Tap();
+        if (IsDue(busy, 1)) Tap(_held);
         // Drop the press if it has expired, or if the skill won't be available soon, for example because another skill has used the energy.
         else if (IsTooEarly || busy == 0 && !Queue.IsWaiting && --_patience == 0)
         {
@@ -98,7 +104,7 @@ public partial class UIJoystick_Skill
     /// <param name="lead">How many logic frames early the skill can be requested, to make up for the server's delay.</param>
     internal void SampleStrike(int busy, int lead)
     {
-        if (_strikes && IsDue(busy, lead)) Tap();
+        if (_strikes && IsDue(busy, lead)) Tap(0);
         _strikes = false;
     }
 
@@ -109,9 +115,10 @@ public partial class UIJoystick_Skill
         return left == 0 ? skill_Enable && skill_CanUse : left <= lead && skill_NeedsOnlyTime;
     }
 
-    private void Tap()
+    private void Tap(int held)
     {
         skill_Enable = skill_CanUse = true;
+        HeldBefore = held;
         Take(-1, _joystickAreaCenter);
         if (skill_Aim != Vector2.Zero)
         {
@@ -120,5 +127,6 @@ public partial class UIJoystick_Skill
             skill_DirLen = Math.Min(skill_Aim.Length() / skill_Radius, 1);
         }
         Release();
+        HeldBefore = 0;
     }
 }

@@ -138,6 +138,7 @@ public partial class UIJoystick_Skill : UIJoystick
     private void Take(int finger, Vector2 point)
     {
         Forget();
+        _touched = GameLogic.s_logicFrame - HeldBefore;
         skill_DirLen = 0;
         joystick_Position = Vector2.Zero;
         skill_FastMode = joystick_KeyDown = skill_KeyDownHit = true;
@@ -191,7 +192,7 @@ public partial class UIJoystick_Skill : UIJoystick
         Vector2 aim = skill_KeyDownHit ? Vector2.Zero : joystick_Position * (skill_PosTex ? skill_DirLen * skill_Radius : skill_Radius);
         sendMessage(skill_EventID_KeyUp, null);
         joystick_KeyDown = false;
-        if (!isUsed) Ask(aim);
+        if (!isUsed && Ask(aim)) _held = GameLogic.s_logicFrame - _touched;
         if (!_skill_DelayKeyDownHit) skill_KeyDownHit = false;
     }
 }

@@ -113,7 +113,7 @@ public sealed class BattleKeysTests
         battle.LogicFrames(40).Point(x, z).Hold(Key.Space).Frames(10);
         AssertAimsAt(battle, x, z);
 
-        (int direction, int length) = UseSkill(battle, 2, () => battle.Free(Key.Space));
+        (int direction, int length, _) = UseSkill(battle, 2, () => battle.Free(Key.Space));
         Assert.InRange(WrapAngle(direction - MathF.Atan2(z, x) * 180 / MathF.PI), -2, 2);
         Assert.InRange(length / 100f - new Vector2(x, z).Length(), -0.1f, 0.1f);
     }
@@ -150,7 +150,7 @@ public sealed class BattleKeysTests
         battle.Enemy.model.ResetPos(battle.Player.model.coord + new FixVec3(3, 0, 0));
         battle.LogicFrames(3).Point(-2, 2).Frames();
         int skill = key is Key.MouseLeft or Key.J ? 0 : 1;
-        (int direction, _) = UseSkill(battle, skill, () => battle.Hold(key).Free(key));
+        (int direction, _, _) = UseSkill(battle, skill, () => battle.Hold(key).Free(key));
         Assert.InRange(WrapAngle(direction - (atPointer ? 135 : 0)), -3, 3);
     }
 
@@ -286,7 +286,7 @@ public sealed class BattleKeysTests
     }
 
     [Fact]
-    public void Holding_a_skill_button_during_an_attack_aims_the_skill_after_the_attack()
+    public void A_skill_held_during_an_attack_keeps_its_aim_and_charge_until_the_attack_is_over()
     {
         using PlayedBattle battle = new();
         ActionSequence attack = battle.LogicFrames(40).Point(3, 0).Hold(Key.MouseLeft).LogicFrames(4).Player.skills[0]!.actionSeq!;
@@ -295,8 +295,10 @@ public sealed class BattleKeysTests
         Assert.True(battle.Player.skills[1]!.op!.IsOpInProcess());
         battle.Until(() => attack.IsRunning());
         // The mouse moves on after the button was released. The skill must keep the old direction.
-        (int direction, _) = UseSkill(battle, 1, () => battle.Free(Key.MouseRight).Frames().Point(-3, 0));
+        int charge = GameLogic.s_logicFrame - Game.EventHandler.s_SkillStartFrames[1];
+        (int direction, _, int held) = UseSkill(battle, 1, () => battle.Free(Key.MouseRight).Frames().Point(-3, 0));
         Assert.InRange(WrapAngle(direction - 90), -3, 3);
+        Assert.InRange(held - charge, 0, 1);
     }
 
     /// <summary>Online, a logic frame may run after the keys were read, but before the skill buttons are updated.</summary>
@@ -488,12 +490,15 @@ public sealed class BattleKeysTests
         }
     }
 
-    /// <summary>Uses a skill by calling the action. Returns the skill's direction on the map and the distance to its target.</summary>
-    private static (int Direction, int Length) UseSkill(PlayedBattle battle, int skill, Action act)
+    /// <summary>
+    /// Uses a skill by calling the action. Returns the skill's direction on the map, the distance to its target, and how long its button was
+    /// held.
+    /// </summary>
+    private static (int Direction, int Length, int Held) UseSkill(PlayedBattle battle, int skill, Action act)
     {
-        (int, int)? found = null;
+        (int, int, int)? found = null;
         GameMain.s_eventManager.AddEventListener(EventMessageType.Skill_1_Use + 7 * skill,
-            data => found ??= (data!.GetInt(EventKey.SkillDir, -1), data!.GetInt(EventKey.SkillDirLen, -1)), false);
+            data => found ??= (data!.GetInt(EventKey.SkillDir, -1), data!.GetInt(EventKey.SkillDirLen, -1), data!.GetInt(EventKey.SkillHoldTime, -1)), false);
         act();
         for (int i = 0; i < 40 && found == null; i++)
         {
