@@ -26,23 +26,8 @@ public sealed class EffectStateTests : IDisposable
     private void Apply(Role target, params string[] rows) =>
         new TestEffects(_caster, $"{{ type = 5, states = {{ {string.Join(", ", rows.Select(row => $"{{ {row} }}"))} }} }}").Hit(target);
 
-    /// <summary>Describes everything about a role that states can change.</summary>
-    private static IEnumerable<string> Describe(Role role)
-    {
-        RoleModel model = role.model;
-        foreach (var gate in typeof(WorldObjectModel).GetProperties().Where(property => property.Name.StartsWith("Enable") && property.Name.EndsWith("Count")))
-            yield return $"{gate.Name["Enable".Length..^"Count".Length]} {gate.GetValue(model)}";
-        foreach (string tag in role.Tags) yield return tag;
-        foreach (string tag in model.mapImmuneStateTags.Keys) yield return "no " + tag;
-        yield return $"breaks {model.EnableDestroyCollider}";
-        yield return $"swims {model.swimFrames}";
-        yield return $"flattens {model.SquashDuration}";
-        yield return $"speed {model.AttrSpeedBonus}";
-        yield return $"flies {model.HasState(StateType.Fly)}";
-    }
-
     [Theory]
-    [InlineData("AttributeState", "attr = 'AttrSpeedBonus', value = 20", "speed 20")]
+    [InlineData("AttributeState", "attr = 'AttrSpeedBonus', value = 20", "AttrSpeedBonus 20")]
     [InlineData("AttributeState", "attr = 'Strength', value = 20", "")]
     [InlineData("SleepState", "", "Move -1, Rotation -1, Food -1, Star -1, Skill -1")]
     [InlineData("StunState", "", "Move -1, Rotation -1, ReceiveLeftJoystickOperation -1, Food -1, Star -1, Skill -1")]
@@ -53,14 +38,14 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("ChaosState", "", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Skill -1")]
     [InlineData("FascinatedState", "", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Skill -1")]
     [InlineData("OppositeMoveState", "", "OppsiteMove 0, oppsite_move")]
-    [InlineData("FlyState", "takeoff = 2, landing = 2, top = 300", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Dead -1, Skill -1, fly, flies True")]
-    [InlineData("SwimState", "", "swim, swims 9")]
+    [InlineData("FlyState", "takeoff = 2, landing = 2, top = 300", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Dead -1, Skill -1, fly, Fly, Curve")]
+    [InlineData("SwimState", "", "swim, swimFrames 9")]
     [InlineData("InvisibleState", "", "")]
     [InlineData("InvincibleState", "", "Invincible 0")]
     [InlineData("ImmuneState", "states = { 'cold', 'wet' }", "no cold, no wet")]
     [InlineData("NoInterruptState", "", "NoInterrupt 0")]
-    [InlineData("SquashState", "squashDuration = 7", "Squash 0, flattens 7")]
-    [InlineData("DestroyColliderState", "value = 5", "destroy_collider, breaks 5")]
+    [InlineData("SquashState", "squashDuration = 7", "Squash 0, SquashDuration 7")]
+    [InlineData("DestroyColliderState", "value = 5", "destroy_collider, EnableDestroyCollider 5")]
     [InlineData("ScreenBlockState", "", "")]
     [InlineData("TagState", "tags = { 'boss' }", "boss")]
     [InlineData("AuraState", "radius = 100", "")]
@@ -69,10 +54,10 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("FlatState", "", "")]
     public void A_state_such_as_stun_changes_a_role_only_until_it_ends(string state, string keys, string changes)
     {
-        string[] before = [.. Describe(_target)];
+        string[] before = [.. Traits.Of(_target)];
         Apply(_target, $"type = {Array.IndexOf(EffectStateManager.s_aEffectStateNames, state)}, duration = 9, {keys}");
         Assert.True(_target.HasEffectState(state));
-        Assert.Equal(changes, string.Join(", ", Describe(_target).Except(before)));
+        Assert.Equal(changes, string.Join(", ", Traits.Of(_target).Except(before)));
         if (!_target.model.EnableSkill && !_target.model.IsMoving())
             Assert.Equal($"the role can't use skills because of {state}, for 10 more logic frames", SkillRefusal.State(new() { role = _target }));
         _field.Run(9);
@@ -81,7 +66,7 @@ public sealed class EffectStateTests : IDisposable
         Assert.Empty(_target.Components);
         // After the end of the state, a flying role still has to land.
         _field.Run(4);
-        Assert.Equal(before, Describe(_target));
+        Assert.Equal(before, Traits.Of(_target));
         Assert.All(GameMain.s_states.mapActives.Values, Assert.Empty);
     }
 
@@ -117,21 +102,21 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("type = 2")]
     public void A_role_that_cannot_be_interrupted_cannot_be_stunned_or_put_to_sleep(string state)
     {
-        string[] before = [.. Describe(_target)];
+        string[] before = [.. Traits.Of(_target)];
         Apply(_target, "type = 14, duration = 3", state + ", duration = 9");
         // The stun lasts longer than the protection. It still has no effect, and its end changes nothing.
         _field.Run(5);
         Assert.Single(_target.Components);
-        Assert.Equal(before, Describe(_target));
+        Assert.Equal(before, Traits.Of(_target));
         _field.Run(5);
         Assert.Empty(_target.Components);
-        Assert.Equal(before, Describe(_target));
+        Assert.Equal(before, Traits.Of(_target));
     }
 
     [Fact]
     public void Death_ends_all_states_while_a_hit_ends_only_sleep()
     {
-        string[] before = [.. Describe(_target)];
+        string[] before = [.. Traits.Of(_target)];
         Apply(_target, "type = 1, duration = 90", "type = 0, duration = 90, attr = 'AttrHpMaxBonus', value = 10");
         Field.Hit(_target, _caster, 1);
         Assert.Equal("AttributeState", Assert.Single(_target.Components).name);
@@ -142,7 +127,7 @@ public sealed class EffectStateTests : IDisposable
         Assert.Equal(1000, _target.model.MaxHP);
         _field.Run(60);
         Assert.True(_target.model.Alive);
-        Assert.Equal(before, Describe(_target));
+        Assert.Equal(before, Traits.Of(_target));
     }
 
     [Theory]
@@ -151,10 +136,10 @@ public sealed class EffectStateTests : IDisposable
     public void A_tag_or_immunity_given_by_two_states_ends_with_the_first_of_them(string row, string mark)
     {
         Apply(_target, row + ", duration = 3", row + ", duration = 9");
-        Assert.Single(Describe(_target), mark);
+        Assert.Single(Traits.Of(_target), mark);
         _field.Run(4);
         Assert.Single(_target.Components);
-        Assert.DoesNotContain(mark, Describe(_target));
+        Assert.DoesNotContain(mark, Traits.Of(_target));
     }
 
     [Fact]
