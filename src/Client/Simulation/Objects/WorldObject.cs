@@ -22,6 +22,9 @@ public abstract partial class WorldObject : BaseData
     /// <summary>The object's tags. May contain duplicates.</summary>
     public readonly List<string> Tags = [];
 
+    /// <summary>The tags that only exist until <see cref="TakeBackTag"/> removes them.</summary>
+    private readonly HashSet<string> _lentTags = [];
+
     public virtual void Destroy()
     {
         model.Destroy();
@@ -92,5 +95,19 @@ public abstract partial class WorldObject : BaseData
     public void RemoveTags(List<string> tags)
     {
         foreach (string tag in tags) RemoveTag(tag);
+    }
+
+    /// <summary>Adds a temporary tag. Does nothing if the object already has the tag.</summary>
+    internal void LendTag(string tag)
+    {
+        if (Tags.Contains(tag)) return;
+        Tags.Add(tag);
+        _lentTags.Add(tag);
+    }
+
+    /// <summary>Removes a temporary tag. Does nothing if the object has the tag permanently.</summary>
+    internal void TakeBackTag(string tag)
+    {
+        if (_lentTags.Remove(tag)) Tags.Remove(tag);
     }
 }

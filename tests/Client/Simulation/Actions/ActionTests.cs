@@ -65,8 +65,7 @@ public sealed class ActionTests
         _table.Receive(2, Table.Action(ActionType.Climb, 4), Table.Action(ActionType.Dive, 5), Table.Action(ActionType.Dive, 5));
         _table.Frame();
         Assert.Equal(["RoleUseClimb RoleID=2 Climb=" + climb, "RoleUseSwim RoleID=2 Dive=" + dive, "RoleUseSwim RoleID=2 Dive=" + dive], _table.Heard);
-        // The event doesn't add the swim tag itself. The passive skill "Dive" would do this, but this role doesn't have it.
-        Assert.False(_table[2].HasTag(TagType.Swim));
+        Assert.Single(_table[2].Tags, "swim");
     }
 
     [Theory]

@@ -48,6 +48,8 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("DestroyColliderState", "value = 5", "destroy_collider, EnableDestroyCollider 5")]
     [InlineData("ScreenBlockState", "", "")]
     [InlineData("TagState", "tags = { 'boss' }", "boss")]
+    // The role already has this tag permanently.
+    [InlineData("TagState", "tags = { 'role' }", "")]
     [InlineData("AuraState", "radius = 100", "")]
     [InlineData("ScorchState", "", "")]
     [InlineData("FreezeState", "freezeType = 1", "")]
@@ -140,6 +142,21 @@ public sealed class EffectStateTests : IDisposable
         _field.Run(4);
         Assert.Single(_target.Components);
         Assert.DoesNotContain(mark, Traits.Of(_target));
+    }
+
+    [Fact]
+    public void A_dive_lets_a_role_swim_until_the_state_of_the_last_dive_ends()
+    {
+        for (int dive = 0; dive < 2; dive++)
+        {
+            GameMain.s_eventManager.Send(EventMessageType.RoleUseSwim, new() { [EventKey.RoleID] = _target.id });
+            Assert.True(_target.HasTag(TagType.Swim));
+            Apply(_target, $"type = 10, duration = {5 + dive * 5}");
+        }
+        _field.Run(10);
+        Assert.True(_target.HasTag(TagType.Swim));
+        _field.Run(1);
+        Assert.False(_target.HasTag(TagType.Swim));
     }
 
     [Fact]

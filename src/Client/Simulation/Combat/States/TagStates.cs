@@ -2,15 +2,20 @@ namespace Game;
 
 // This file contains the states that use tags. Most of them add tags to the role, which conditions and filters can check.
 
-/// <summary>Adds tags to the role. They are removed when the state ends, even if another state has added the same tags.</summary>
+/// <summary>
+/// Adds tags to the role. They are removed when the state ends, even if another state has added the same tags. Permanent tags stay.
+/// </summary>
 public sealed class EffectTagState() : BaseEffectState(EffectStateType.EffectTagState)
 {
     public new EffectTagStateMeta MetaEffectState => (EffectTagStateMeta)base.MetaEffectState;
 
     protected override void Change(bool isHeld)
     {
-        if (isHeld) owner.AddTags(MetaEffectState.tags);
-        else owner.RemoveTags(MetaEffectState.tags);
+        foreach (string tag in MetaEffectState.tags)
+        {
+            if (isHeld) owner.LendTag(tag);
+            else owner.TakeBackTag(tag);
+        }
     }
 }
 
@@ -78,8 +83,9 @@ public sealed class EffectSwimState() : BaseEffectState(EffectStateType.EffectSw
 {
     protected override void Change(bool isHeld)
     {
-        if (isHeld) owner.AddTag(TagType.Swim);
-        else owner.RemoveTag(TagType.Swim);
+        // The role may already have the tag from its dive. The last of these states takes it back.
+        if (isHeld) owner.LendTag(GameTag.GetTagName(TagType.Swim));
+        else if (owner.GetEffectStateCount(Type) == 1) owner.TakeBackTag(GameTag.GetTagName(TagType.Swim));
         owner.model.swimFrames = isHeld ? MetaEffectState.duration : 0;
     }
 

@@ -14,6 +14,7 @@ public static partial class EventHandler
         }
         Set(EventMessageType.RoleMoveDirChanged, RoleMoveDirChangedHandler);
         Set(EventMessageType.RoleDamageHP, data => GameLogic.s_match.mode.RoleDamageHPHandler(data!));
+        Set(EventMessageType.RoleUseSwim, RoleUseSwimHandler);
         Set(EventMessageType.RoleEnterVictory, RoleEnterVictoryHandler);
     }
 
@@ -50,6 +51,13 @@ public static partial class EventHandler
         LogRole(EventMessageType.RoleMoveDirChanged, data);
         if (role.model.EnableReceiveLeftJoystickOperation && data.TryGetInt(EventKey.RoleAngle, out int angle)) role.model.Angle = angle;
         role.SendSkillMoved();
+    }
+
+    // Lets the role swim. EffectSwimState, which the dive skill applies, takes the tag back.
+    private static void RoleUseSwimHandler(ObjectDictionary? data)
+    {
+        RoleOf(data)?.LendTag(GameTag.GetTagName(TagType.Swim));
+        LogRole(EventMessageType.RoleUseSwim, data);
     }
 
     private static void RoleEnterVictoryHandler(ObjectDictionary? data)
