@@ -215,10 +215,14 @@ public partial class WorldObjectModel
     public WorldObjectStateFly? GetFlyStateRaw() => (WorldObjectStateFly?)Own(StateType.Fly);
     public void RemoveFlyState() => Remove(StateType.Fly);
 
-    public void StartFly(EffectFlyStateMeta meta)
+    public void StartFly(EffectFlyStateMeta meta) => StartFly(meta, 0);
+
+    /// <param name="duration">The duration in logic frames. Only used if <paramref name="meta"/> has no constant duration.</param>
+    internal void StartFly(EffectFlyStateMeta meta, int duration)
     {
         if (HasState(StateType.Fly) || GetFlyStateRaw() is not { } state) return;
         state.Init(meta);
+        if (state.frameEndFly <= 0) state.frameEndFly = duration;
         Begin(state);
     }
 

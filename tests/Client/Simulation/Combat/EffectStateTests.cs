@@ -39,6 +39,7 @@ public sealed class EffectStateTests : IDisposable
     [InlineData("FascinatedState", "", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Skill -1")]
     [InlineData("OppositeMoveState", "", "OppsiteMove 0, oppsite_move")]
     [InlineData("FlyState", "takeoff = 2, landing = 2, top = 300", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Dead -1, Skill -1, fly, Fly, Curve")]
+    [InlineData("FlyState", "duration = 0, exp_duration = 'sum(4, 5)', landing = 2", "ReceiveLeftJoystickOperation -1, Food -1, Star -1, Dead -1, Skill -1, fly, Fly, Curve")]
     [InlineData("SwimState", "", "swim, swimFrames 9")]
     [InlineData("InvisibleState", "", "")]
     [InlineData("InvincibleState", "", "Invincible 0")]

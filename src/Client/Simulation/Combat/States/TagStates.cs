@@ -1,3 +1,5 @@
+using System;
+
 namespace Game;
 
 // This file contains the states that use tags. Most of them add tags to the role, which conditions and filters can check.
@@ -74,7 +76,7 @@ public sealed class EffectFlyState() : BaseEffectState(EffectStateType.EffectFly
             return;
         }
         owner.AddTag(TagType.Fly);
-        owner.model.StartFly(MetaEffectState);
+        owner.model.StartFly(MetaEffectState, Math.Max(LeftFrame - 1, 1));
     }
 }
 
