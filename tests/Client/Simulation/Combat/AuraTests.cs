@@ -58,6 +58,16 @@ public sealed class AuraTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_can_give_auras_to_several_roles_which_each_affect_their_own_carrier()
+    {
+        string carrier = Drain.Replace("TagFilter", "TargetFilter").Replace("enemy", "state_target");
+        new TestEffects(_caster, $"{{ type = 5, states = {{ {{ type = 19, duration = 7, radius = 10, cd = 9, effects = {{ {carrier} }} }} }} }}").Hit(_caster, _far);
+        _field.Run(1);
+        // Each aura hits its carrier twice, because the filter adds a role that is already in reach.
+        Assert.Equal(["1:3", "1:3", "1:1", "1:1"], _drained);
+    }
+
+    [Fact]
     public void An_effect_of_an_aura_can_end_the_aura()
     {
         Cast(_caster, "radius = 60", $"{Drain}, {{ type = 6, stateType = {{ '19' }} }}, {Drain}");

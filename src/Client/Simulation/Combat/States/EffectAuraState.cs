@@ -71,6 +71,12 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
     {
         base.OnAdd();
         Forget();
+        NameRoles();
+    }
+
+    /// <summary>Stores the caster and the carrier in the context, for conditions and filters.</summary>
+    private void NameRoles()
+    {
         Context.SetInt(EventKey.RoleStateTriggerID, TriggerRole.id);
         Context.SetInt(EventKey.RoleStateTargetID, owner.id);
     }
@@ -125,6 +131,8 @@ public sealed class EffectAuraState() : BaseEffectState(EffectStateType.EffectAu
         SkillLog.Write(GameLogType.Skill_ActionEffectStateAura, TriggerRole.id,
             $"EffectAuraState.applyEffect: {Names}, Targets count: {targets.Count}, tick: {tick}, Logic frame: {GameLogic.s_logicFrame}");
         if (targets.Count == 0) return;
+        // An effect that applies auras to several roles shares one context with all of them, so another aura may have changed it.
+        NameRoles();
         int ends = _ends;
         foreach (BaseEffect effect in listEffects)
         {
