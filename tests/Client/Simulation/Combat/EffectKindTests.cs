@@ -205,7 +205,9 @@ public sealed class EffectKindTests : IDisposable
     [InlineData(1, 1)]
     [InlineData(2, 1)]
     [InlineData(3, 2)]
-    public void A_state_can_start_after_a_delay_but_not_on_a_dead_role(int delay, int frames)
+    // By then, the killed role has respawned.
+    [InlineData(40, 39)]
+    public void A_state_can_start_after_a_delay_but_not_on_a_role_that_has_been_killed(int delay, int frames)
     {
         _other.model.AttrHurtAvoid = _target.model.AttrHurtAvoid = -1;
         new TestEffects(_caster, $"{{ type = 5, states = {{ {{ type = 2, duration = 9, delay = {delay} }} }} }}").Hit(_target, _other);

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Applies effect states to the targets, immediately or after a delay.</summary>
 public sealed class AddStateEffect : BaseEffect
 {
-    private readonly Delays<(Role, EffectStateMeta)> _delays;
+    private readonly Delays<(Role, int, EffectStateMeta)> _delays;
 
     public AddStateEffect()
     {
@@ -19,15 +19,15 @@ public sealed class AddStateEffect : BaseEffect
         foreach (EffectStateMeta esm in MetaEffect.states)
         {
             if (esm.delay <= 0) takeEffect(role, esm);
-            else _delays.Start(esm.delay - 1, (role, esm));
+            else _delays.Start(esm.delay - 1, (role, role.model.ReviveCount, esm));
         }
     }
 
     // Called when a state's delay is over. If the effect has been executed again in the meantime, the state gets the Context of the later
     // execution.
-    private void LayLater((Role Role, EffectStateMeta Meta) state)
+    private void LayLater((Role Role, int Life, EffectStateMeta Meta) state)
     {
-        if (state.Role.model.Alive) takeEffect(state.Role, state.Meta);
+        if (state.Role is { IsInBattle: true, model.Alive: true } role && role.model.ReviveCount == state.Life) takeEffect(role, state.Meta);
     }
 
     private void takeEffect(Role role, EffectStateMeta esm)
