@@ -31,7 +31,9 @@ public sealed class RoleAttribute
         var found = new Dictionary<string, RoleAttribute>();
         foreach (PropertyInfo property in typeof(RoleModel).GetProperties())
         {
-            if (property.Name.StartsWith("Attr", StringComparison.Ordinal) && property.PropertyType == typeof(int)) found.Add(property.Name, new(property));
+            // Other properties, such as Hp, could exceed their limits.
+            bool isAttribute = property.Name.StartsWith("Attr", StringComparison.Ordinal) || property.Name == nameof(RoleModel.VisionInGrass);
+            if (isAttribute && property.PropertyType == typeof(int)) found.Add(property.Name, new(property));
         }
         return found;
     }

@@ -34,6 +34,9 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     /// <summary>A hit reveals the object for a while. This is the number of logic frames since the hit.</summary>
     public int frameVisible;
 
+    /// <summary>How far the object could see when <see cref="neighbors"/> was updated.</summary>
+    private int _vision;
+
     // The cells that the object has left or passed through in this logic frame.
     private readonly List<int> _listIndex = [];
 
@@ -128,7 +131,9 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
     // Called if the object is still in the same cell. Updates the grass there if the object has started or stopped flattening grass.
     private void Stay(GrassConfig_Fix area, bool isSquashing, bool wasSquashing)
     {
-        if (isSquashing == wasSquashing || !GameLogic.s_grass.IsGrassExist(area, grassIndex)) return;
+        if (!GameLogic.s_grass.IsGrassExist(area, grassIndex)) return;
+        if (_vision != model.VisionInGrass) LookAround(area);
+        if (isSquashing == wasSquashing) return;
         if (isSquashing) GameLogic.s_grass.Flaser(area.gc.id, grassIndex, model.SquashDuration);
         Press(grassIndex, isSquashing ? 1 : -1);
     }
@@ -152,9 +157,15 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
         }
 
         if (grassIndex < 0 || !grass.IsGrassExist(area, grassIndex)) return;
-        grass.GetNeighborsIndexes(id, grassIndex, model.VisionInGrass, neighbors);
+        LookAround(area);
         if (isSquashing) grass.Flaser(id, grassIndex, model.SquashDuration);
         else grass.Shake(id, grassIndex);
+    }
+
+    private void LookAround(GrassConfig_Fix area)
+    {
+        _vision = model.VisionInGrass;
+        GameLogic.s_grass.GetNeighborsIndexes(area.gc.id, grassIndex, _vision, neighbors);
     }
 
     private GrassManager.Main? Flattened(int cell) =>

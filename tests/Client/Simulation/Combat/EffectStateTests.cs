@@ -28,6 +28,7 @@ public sealed class EffectStateTests : IDisposable
 
     [Theory]
     [InlineData("AttributeState", "attr = 'AttrSpeedBonus', value = 20", "AttrSpeedBonus 20")]
+    [InlineData("AttributeState", "attr = 'VisionInGrass', value = 2", "VisionInGrass 3")]
     [InlineData("AttributeState", "attr = 'Strength', value = 20", "")]
     [InlineData("SleepState", "", "Move -1, Rotation -1, Food -1, Star -1, Skill -1")]
     [InlineData("StunState", "", "Move -1, Rotation -1, ReceiveLeftJoystickOperation -1, Food -1, Star -1, Skill -1")]
