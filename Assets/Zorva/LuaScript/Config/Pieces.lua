@@ -26,7 +26,7 @@ function Pieces.circle(range) return Pieces.fan(range, 360) end
 
 --- Slows a role down by a percentage.
 function Pieces.slow(percent, frames)
-  return {type = Game.EffectStateType.EffectAttributeState, attr = "AttrSpeedBonus", value = -percent, duration = frames}
+  return {type = Game.EffectStateType.EffectAttributeState, attr = "AttrSpeedBonus", value = -percent, duration = frames, stateTags = {"slow"}}
 end
 
 --- Shakes the screens of the attacker and the target after a heavy hit. Despite its name, `onlySelf` adds the attacker's screen.

@@ -34,6 +34,21 @@ public sealed class DuelTests
         duel.Check(name);
     }
 
+    [Theory, InlineData("slow", 0), InlineData("stun", -30)]
+    public void Only_a_role_that_is_immune_to_slow_keeps_its_speed(string immunity, int speed)
+    {
+        using Duel duel = new(tables: Duel.Tables("""
+            skills = {{
+              id = 100, name = "Frost", type = Game.SkillType.Skill, op = P.aim_around(300),
+              actions = {{duration = 5, projectile = P.circle(300), effects = {{type = Effect.AddStateEffect, states = {P.slow(30, 20)}, filters = P.enemies()}}}},
+            }},
+            """));
+        Role enemy = duel.Add("Hero", 12, 10, team: 1);
+        enemy.model.mapImmuneStateTags.Add(immunity, immunity);
+        duel.Press(duel.Add("Hero", 10, 10, team: 0), "Frost").Run(5);
+        Assert.Equal(speed, enemy.model.AttrSpeedBonus);
+    }
+
     [Fact]
     public void Logging_a_fight_does_not_change_it()
     {

@@ -11,7 +11,7 @@ function Pieces.fan(range, degrees) return {ranges = {{type = Game.RangeType.Fan
 function Pieces.circle(range) return Pieces.fan(range, 360) end
 
 function Pieces.slow(percent, frames)
-  return {type = Game.EffectStateType.EffectAttributeState, attr = "AttrSpeedBonus", value = -percent, duration = frames}
+  return {type = Game.EffectStateType.EffectAttributeState, attr = "AttrSpeedBonus", value = -percent, duration = frames, stateTags = {"slow"}}
 end
 
 function Pieces.jolt(frame)
