@@ -68,7 +68,9 @@ public abstract partial class WorldObject
     {
         foreach (BaseComponent component in _walk.Backward(Components))
         {
-            if (!bDie || component.DieRemove()) RemoveComponent(component);
+            if (bDie && !component.DieRemove()) continue;
+            if (component is BaseEffectState state) RemoveEffectState(state);
+            else RemoveComponent(component);
         }
     }
 
