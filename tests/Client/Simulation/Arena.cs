@@ -22,8 +22,16 @@ internal sealed class Arena : Walk
     public Arena(Func<GameConfig, CollideConfigAsset> bake, GameModeType mode, int roles, AIType bot)
         : base(bake, battle => Prepare(battle, mode, null)) => Begin(roles, bot);
 
-    // Sets up the battle as the game's scripts do.
     private static void Prepare(Battle battle, GameModeType mode, Action<MatchMeta>? rules, params DynamicMeta[] items)
+    {
+        Configure(battle, mode, rules, items);
+        // Fills the pools of creatures. The roles are added later, one at a time.
+        battle.gameRole.LoadRes([]);
+        battle.gameRole.Init();
+    }
+
+    /// <summary>Configures the battle as the game's scripts do.</summary>
+    internal static void Configure(Battle battle, GameModeType mode, Action<MatchMeta>? rules, params DynamicMeta[] items)
     {
         GameConfig config = battle.config;
         BaseDataManager<DynamicMeta> kinds = new();
@@ -47,9 +55,6 @@ internal sealed class Arena : Walk
                 default: config.neutralConfig.AddNeutralItem(item.skin_id); break;
             }
         }
-        // Fills the pools of creatures. The roles are added later, one at a time.
-        battle.gameRole.LoadRes([]);
-        battle.gameRole.Init();
     }
 
     private void Begin(int roles, AIType bot = AIType.Count)

@@ -114,6 +114,9 @@ internal partial class Walk : IDisposable
         if (!isEmpty) Role = AddRole();
     }
 
+    /// <summary>Loads the files that additional views need. Does nothing in a battle without views.</summary>
+    protected void Load(Dictionary<string, int> files) => LoadFiles(files);
+
     protected static MatchMeta Copy(MatchMeta meta)
     {
         MatchMeta copy = new();

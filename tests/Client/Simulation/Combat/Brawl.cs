@@ -12,19 +12,33 @@ namespace Zorva.Tests;
 /// </summary>
 internal sealed class Brawl : Walk
 {
-    private const int Skills = 3;
+    private const int Skills = 3, Slime = 90;
 
     private readonly Random _random;
+    private readonly int _creatures;
     private readonly Dictionary<Role, FightAction[]> _presses = [];
     public List<Role> Fighters { get; }
+    public int Seed { get; }
 
-    public Brawl(int seed, GameConfig? tables = null, bool views = false) : base(views: views, tables: tables)
+    /// <param name="isComplete">
+    /// Whether to play a star battle with all its items, and with neutral creatures between the teams. Call <see cref="StartSkills"/> first.
+    /// </param>
+    public Brawl(int seed, GameConfig? tables = null, bool views = false, bool isComplete = false)
+        : base(views: views, tables: tables, prepare: isComplete ? Prepare : null)
     {
         TellsRoutes = false;
+        Seed = seed;
         _random = new Random(seed);
+        _creatures = isComplete ? 3 : 0;
         for (int i = 1; i < 6; i++) AddRole(team: i % 2, skin: i % 3 + 1);
         Fighters = [.. Battle.roles.All()];
-        CreateSummons();
+        if (isComplete)
+        {
+            Battle.match.ProcessRoles();
+            // Some random states give the same tag temporarily.
+            foreach (Role role in Fighters) role.AddTag("boss");
+        }
+        CreateCreatures();
         foreach (Role role in Fighters)
         {
             FightAction[] presses = new FightAction[Skills];
@@ -41,17 +55,39 @@ internal sealed class Brawl : Walk
         }
     }
 
-    /// <summary>Gives each role the creatures that its skills can summon.</summary>
-    private void CreateSummons()
+    private static void Prepare(Battle battle)
+    {
+        // Roles enter the water instead of stopping at the shore.
+        Arena.Configure(battle, GameModeType.Star, static match => match.direct_in_water = true);
+        // Without the mode's passive skills, all skills of the roles are random.
+        battle.match.modeMeta = null;
+        GameMain.s_triggerManager.Destroy();
+    }
+
+    /// <summary>Creates the neutral creatures, and those that the roles' skills can summon.</summary>
+    private void CreateCreatures()
     {
         Dictionary<string, int> files = [];
         foreach (SkinMeta skin in Config.skinMetas.All()) Role.LoadResByMeta(files, skin, true);
         Battle.gameRole.LoadRes(files);
+        Load(files);
         Battle.gameRole.summonPool.Init();
+        Battle.gameRole.neutralPool.Init();
         foreach (Role role in Fighters) role.initSummon();
+        Spawn();
     }
 
-    /// <summary>Returns tables in which Blade, Archer and Mage have random skills.</summary>
+    /// <summary>Replaces the neutral creatures that have died.</summary>
+    private void Spawn()
+    {
+        while (Battle.roles.NeutralCount < _creatures)
+        {
+            Neutral creature = Battle.gameRole.CreateNeutral(Slime, new(_random.Next(14, 26), 0, _random.Next(17, 23)))!;
+            GameMain.s_eventManager.Send((int)EventMessageType.RoleGenerateComplete, new() { [EventKey.RoleID] = creature.id });
+        }
+    }
+
+    /// <summary>Returns tables in which Blade, Archer, Mage and Slime have random skills.</summary>
     public static GameConfig RandomTables(int seed)
     {
         RandomRoles roles = new(seed);
@@ -60,6 +96,7 @@ internal sealed class Brawl : Walk
             "Config.Roles.Blade" => roles.Role("Blade", 1),
             "Config.Roles.Archer" => roles.Role("Archer", 2),
             "Config.Roles.Mage" => roles.Role("Mage", 3),
+            "Config.Roles.Slime" => roles.Role("Slime", Slime, "items = {{id = 401, name = 'Slime', type = Game.DynamicItemType.Role, skin_id = 90}},"),
             _ => null,
         });
     }
@@ -71,6 +108,7 @@ internal sealed class Brawl : Walk
     public void Fight()
     {
         Battle.Enter();
+        Spawn();
         for (int i = 0; i < 6; i++)
         {
             Role role = Fighters[i], enemy = Nearest(role);
@@ -83,12 +121,20 @@ internal sealed class Brawl : Walk
         Step();
     }
 
+    /// <summary>Starts the passive skills, and lets the roles use the others.</summary>
+    public void StartSkills()
+    {
+        Battle.Enter();
+        GameMain.s_triggerManager.Init();
+        foreach (Role role in Fighters) role.SendReady();
+    }
+
     /// <summary>Ends all skills, as some random skills would never end.</summary>
     public void StopSkills()
     {
         Battle.Enter();
         GameMain.s_triggerManager.Destroy();
-        foreach (Role role in Fighters) Battle.actionQuene.CompleteImmediate(role.id);
+        foreach (Role role in Battle.roles.All()) Battle.actionQuene.CompleteImmediate(role.id);
     }
 
     /// <summary>Runs logic frames in which no player does anything.</summary>
@@ -96,6 +142,16 @@ internal sealed class Brawl : Walk
     {
         foreach (Role role in Fighters) Directions[role] = -1;
         for (int i = 0; i < frames; i++) Step();
+    }
+
+    /// <summary>Lines up all roles where no terrain affects them, and waits until they stand still.</summary>
+    public void LineUp()
+    {
+        Battle.Enter();
+        Spawn();
+        int x = 10;
+        foreach (Role role in Battle.roles.All()) Place(role, x++, 2);
+        Rest(20);
     }
 
     private void Press(Role role, int slot, int degrees, int length)

@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using System.Linq;
-using System.Reflection;
 using System.Text;
 using Game;
 using Xunit;
@@ -11,16 +10,12 @@ public sealed class BrawlTests
 {
     private static readonly int s_threeMinutes = 3 * 60 * GameConst.logicFramesPerSecond;
 
-    private static readonly PropertyInfo[] s_gates =
-        [.. typeof(WorldObjectModel).GetProperties().Where(property => property.Name.StartsWith("Enable") && property.Name.EndsWith("Count")
-            // Jumps increase this counter, and it only decreases while the role stands still. So it may differ after a fight.
-            && property.Name != nameof(WorldObjectModel.EnableForceCollisionCount))];
-
     [Fact]
     public void A_long_fight_is_deterministic_and_has_no_lasting_effects()
     {
         using Brawl one = new(seed: 1), other = new(seed: 1);
-        string before = Gates(one);
+        string before = Describe(one);
+        other.LineUp();
         int deaths = 0;
         GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEndDead, _ => deaths++, false);
         for (int frame = 0; frame < s_threeMinutes; frame++)
@@ -35,27 +30,45 @@ public sealed class BrawlTests
         AssertNoLastingEffects(one, before);
     }
 
+    [Theory, InlineData(12, false), InlineData(3, true)]
+    public void Random_skills_have_no_lasting_effects(int fights, bool views)
+    {
+        for (int seed = 0; seed < fights; seed++)
+        {
+            using Brawl brawl = new(seed, Brawl.RandomTables(seed), views, isComplete: true);
+            string before = Describe(brawl);
+            brawl.StartSkills();
+            for (int frame = 0; frame < 500; frame++)
+            {
+                brawl.Fight();
+                if (views) Draw(brawl, 1);
+            }
+            brawl.StopSkills();
+            brawl.Rest(500);
+            AssertNoLastingEffects(brawl, before);
+        }
+    }
+
     /// <summary>Repeats each fight while another battle runs in the same process. The fights must not affect each other.</summary>
     [Fact]
-    public void Fights_with_random_skills_are_deterministic_and_have_no_lasting_effects()
+    public void Fights_with_random_skills_are_deterministic()
     {
         for (int seed = 0; seed < 8; seed++)
         {
             GameConfig tables = Brawl.RandomTables(seed);
             List<int> alone = [];
-            using (Brawl brawl = new(seed, tables))
+            using (Brawl brawl = new(seed, tables, isComplete: true))
             {
-                string before = Gates(brawl);
+                brawl.StartSkills();
                 for (int frame = 0; frame < 500; frame++)
                 {
                     brawl.Fight();
                     alone.Add(brawl.Battle.lockstep.hash);
                 }
-                brawl.StopSkills();
-                brawl.Rest(500);
-                AssertNoLastingEffects(brawl, before);
             }
-            using Brawl again = new(seed, tables), beside = new(seed + 1, tables);
+            using Brawl again = new(seed, tables, isComplete: true), beside = new(seed + 1, tables, isComplete: true);
+            again.StartSkills();
+            beside.StartSkills();
             foreach (int hash in alone)
             {
                 again.Fight();
@@ -72,30 +85,43 @@ public sealed class BrawlTests
         for (int frame = 0; frame < 600; frame++)
         {
             seen.Fight();
-            seen.Battle.roles.Render(1 / 30f);
-            seen.Battle.bullets.Render(1 / 30f);
-            seen.Render(1 / 30f);
+            Draw(seen, 1);
             unseen.Fight();
             if (!seen.Battle.lockstep.hashes.SequenceEqual(unseen.Battle.lockstep.hashes)) Assert.Fail($"Frame {frame}:\n{State(seen)}\n{State(unseen)}");
         }
     }
 
-    private static void AssertNoLastingEffects(Brawl brawl, string gates)
+    private static void Draw(Brawl brawl, int frames)
     {
-        Assert.Equal(gates, Gates(brawl));
-        Battle battle = brawl.Battle;
-        Assert.Equal((0, 0, 0, 0), (battle.projectiles.Count(), battle.actionQuene.Count(), battle.bullets.Count(), battle.framers.Count()));
+        for (int i = 0; i < frames; i++)
+        {
+            brawl.Battle.Enter();
+            brawl.Battle.roles.Render(1 / 30f);
+            brawl.Battle.bullets.Render(1 / 30f);
+            brawl.Render(1 / 30f);
+        }
     }
 
-    private static string Gates(Brawl brawl)
+    private static void AssertNoLastingEffects(Brawl brawl, string before)
     {
-        StringBuilder text = new();
-        foreach (Role role in brawl.Fighters)
-        {
-            text.Append($"{role.name}: {string.Join(' ', s_gates.Select(gate => $"{gate.Name[6..^5]} {gate.GetValue(role.model)}"))}, ");
-            text.Append($"Strength {role.model.EnableDestroyCollider}, speed {role.model.AttrSpeedBonus}, states {string.Join(' ', role.Components.Select(state => state.name))}\n");
-        }
-        return text.ToString();
+        string after = Describe(brawl);
+        char[] separators = [',', '\n'];
+        if (after != before) Assert.Fail($"Fight {brawl.Seed} has changed the roles: {string.Join(',', after.Split(separators).Except(before.Split(separators)))}\nBefore:\n{before}\nAfter:\n{after}");
+        Battle battle = brawl.Battle;
+        Assert.Equal((0, 0, 0, 0), (battle.projectiles.Count(), battle.actionQuene.Count(), battle.bullets.Count(), battle.framers.Count()));
+        Assert.Equal((0, 0, 0), (battle.holes.All().Sum(hole => hole.roles.Count), battle.bridges.listBridges.Sum(bridge => bridge.roles.Count),
+            battle.grass.mapGrassFlaser.Values.Sum(patch => patch.Count)));
+        Assert.Equal(0, GameMain.s_states.mapActives.Values.Sum(states => states.Count));
+        Assert.DoesNotContain(battle.roles.All(), role => role is Summon || role.model.GetRoleLockTargetState()?.lockTarget?.owner.IsInBattle == false);
+    }
+
+    private static string Describe(Brawl brawl)
+    {
+        brawl.LineUp();
+        if (brawl.Battle.hasViews) Draw(brawl, 60);
+        // All neutral creatures have the same name, and should have the same traits.
+        return string.Join('\n', brawl.Battle.roles.All().Select(role =>
+            $"{role.name}: {string.Join(", ", Traits.Of(role))}, states {string.Join(' ', role.Components.Select(state => state.name))}").Distinct());
     }
 
     private static string State(Walk walk)
