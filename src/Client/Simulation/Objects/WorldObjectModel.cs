@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 
 namespace Game;
@@ -165,8 +166,7 @@ public partial class WorldObjectModel
     {
         if (EnableMove && !IsMoving())
         {
-            Fix speed = Speed + Speed * attrSpeedBonus / Fix.IR;
-            velocity = moveDir * speed;
+            velocity = moveDir * Raised(Speed, attrSpeedBonus);
             velocity.y = 0;
             nextCoord = coord + velocity;
             CollisionUtil.KeepOnMap(this);
@@ -176,6 +176,14 @@ public partial class WorldObjectModel
         Fix rest = nextAimY - nextCoord.y;
         nextCoord.y = FixMath.Abs(rest) < LogicConst.g_rawY ? nextAimY : nextCoord.y + LogicConst.g_rawY * (rest < 0 ? -1 : 1);
     }
+
+    /// <summary>
+    /// Returns <paramref name="amount"/> increased by <paramref name="bonus"/> percent. A negative bonus can reduce it to 0, but not further.
+    /// </summary>
+    internal static int Raised(int amount, int bonus) => amount + Math.Max(bonus, -Fix.IR) * amount / Fix.IR;
+
+    /// <inheritdoc cref="Raised(int, int)"/>
+    internal static Fix Raised(Fix amount, int bonus) => amount + amount * Math.Max(bonus, -Fix.IR) / Fix.IR;
 
     public void simulate_Rotation()
     {

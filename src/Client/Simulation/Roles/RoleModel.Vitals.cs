@@ -103,7 +103,7 @@ public partial class RoleModel
 
     public void RefreshMaxHP()
     {
-        if (meta != null) MaxHP = Raised(meta.hp_max, AttrHpMaxBonus);
+        if (meta != null) MaxHP = Math.Max(Raised(meta.hp_max, AttrHpMaxBonus), 1);
     }
 
     public void RefreshMaxEnergy()
@@ -115,7 +115,4 @@ public partial class RoleModel
     {
         if (meta != null) MaxCharge = Raised(meta.charge_max, AttrChargeMaxBonus);
     }
-
-    /// <summary>Returns <paramref name="amount"/> increased by <paramref name="bonus"/> percent.</summary>
-    internal static int Raised(int amount, int bonus) => amount + bonus * amount / Fix.IR;
 }

@@ -126,7 +126,7 @@ public partial class RoleModel : WorldObjectModel
 
     public void RefreshCatchRadius()
     {
-        if (meta != null) CatchRadius = meta.collect_radius + meta.collect_radius * AttrCollectRadiusBonus / Fix.IR;
+        if (meta != null) CatchRadius = Raised(meta.collect_radius, AttrCollectRadiusBonus);
     }
 
     /// <summary>Turns the role towards another one.</summary>

@@ -134,6 +134,20 @@ public sealed class EffectStateTests : IDisposable
         Assert.Equal(before, Traits.Of(_target));
     }
 
+    [Fact]
+    public void States_cannot_reduce_an_attribute_by_more_than_100_percent()
+    {
+        string[] attributes = ["AttrSpeedBonus", "AttrHpMaxBonus", "AttrCollectRadiusBonus"];
+        Apply(_target, [.. attributes.Concat(attributes).Select(name => $"type = 0, duration = 9, attr = '{name}', value = -60")]);
+        FixVec3 start = _target.model.coord;
+        _field.Directions[_target] = 0;
+        _field.Run(9);
+        Assert.Equal((start, 1, 0), (_target.model.coord, _target.model.MaxHP, _target.model.CatchRadius));
+        _field.Run(3);
+        Assert.True(_target.model.coord.x > start.x);
+        Assert.Equal((1000, 1), (_target.model.MaxHP, _target.model.CatchRadius));
+    }
+
     [Theory]
     [InlineData("type = 13, states = { 'cold' }", "no cold")]
     [InlineData("type = 18, tags = { 'boss' }", "boss")]

@@ -45,7 +45,7 @@ public sealed class HpEffectTests : IDisposable
     [InlineData(-100, 50, -20, -120)]
     [InlineData(-3, 10, 0, -3)]
     [InlineData(100, 50, 20, 100)]
-    [InlineData(-100, 0, -150, 50)]
+    [InlineData(-100, 0, -150, 0)]
     public void Strength_and_weakness_affect_damage_but_not_healing(int value, int strength, int weakness, int change)
     {
         (_caster.model.AttrSkillDamageBonus, _target.model.AttrHurtBonus) = (strength, weakness);

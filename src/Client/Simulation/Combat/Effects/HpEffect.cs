@@ -78,8 +78,7 @@ public sealed class HpEffect : BaseEffect
     {
         int delta = caculateDelta(role);
         if (delta >= 0) return delta;
-        delta += delta * TriggerRole.model.AttrSkillDamageBonus / Fix.IR;
-        return delta + delta * role.model.AttrHurtBonus / Fix.IR;
+        return RoleModel.Raised(RoleModel.Raised(delta, TriggerRole.model.AttrSkillDamageBonus), role.model.AttrHurtBonus);
     }
 
     private int caculateDelta(Role role)
