@@ -10,6 +10,8 @@ public static partial class Selector
     /// <summary>The squared search radius. Enemies farther away are ignored when looking for the nearest one.</summary>
     private const int Far = 9999;
 
+    private static readonly List<string> s_self = [WorldObject.s_tagSelf], s_team = [WorldObject.s_tagSelf, WorldObject.s_tagFriend];
+
     /// <summary>
     /// Chooses a target among the selected roles, and deselects all others. If the caster is already locked on to a target, chooses that
     /// one. Otherwise, chooses the preferred role, and the caster locks on to it.
@@ -32,6 +34,10 @@ public static partial class Selector
         // Set the result again, because StartLockTarget raises an event whose listeners may have selected other roles.
         Leave(chosen);
     }
+
+    /// <summary>Removes the caster. Also removes its teammates, if it prefers an enemy.</summary>
+    public static void ExcludeOwn(Role caster, ActionFavoriteType favorite) =>
+        Exclude(favorite is >= ActionFavoriteType.NearestEnemy and <= ActionFavoriteType.HpLowestEnemy ? s_team : s_self, caster);
 
     private static void Leave(Role? role)
     {

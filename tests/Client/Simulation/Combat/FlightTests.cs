@@ -111,6 +111,8 @@ public sealed class FlightTests : IDisposable
     public void A_homing_bullet_turns_its_model_towards_the_target_but_flies_straight_on()
     {
         _field.Place(_enemy, 6, 8);
+        // A teammate is nearer, but not a target.
+        _field.Place(_field.Add(3), 6, 4);
         Shot shot = new Shot(_field, _caster, $"{{ {Arrow}, stopCondition = 1, tracking = true, sensitivity = 10 }}", "favorite = 1").Fire();
         int[] facings = [.. Enumerable.Range(0, 5).Select(_ => shot.Run(1).Facings[0])];
         Assert.Equal([10, 18, 28, 36, 45], facings);

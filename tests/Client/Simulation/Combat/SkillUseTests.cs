@@ -252,6 +252,12 @@ public sealed class SkillUseTests
         duel.Add("Hero", 10, 13, hero.model.TeamID + 1);
         hero.AddHP(-1, null);
         Assert.Equal(90, hero.model.Facing2Angle());
+        // Of two equally good enemies, the last one in the list of roles is chosen.
+        hero.model.EndLockTarget();
+        duel.Add("Hero", 10, 7, hero.model.TeamID + 1);
+        duel.Run(3);
+        hero.AddHP(-1, null);
+        Assert.InRange(hero.model.Facing2Angle(), 269, 271);
     }
 
     [Theory]

@@ -7,8 +7,6 @@ namespace Game;
 /// </summary>
 public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentType.BulletShiftMove)
 {
-    private static readonly List<string> s_self = [WorldObject.s_tagSelf];
-
     public new ShiftBulletMeta metaBullet => (ShiftBulletMeta)base.metaBullet;
     public bool isTracking;
     public Role? trackingTarget;
@@ -51,7 +49,7 @@ public sealed class BulletShiftMoveComponent() : BulletMoveComponent(ComponentTy
     {
         Role caster = bullet.roleProjectile;
         Selector.Source(GameLogic.s_roles.All(), true);
-        Selector.Exclude(s_self, caster);
+        Selector.ExcludeOwn(caster, bullet.metaAction.favorite);
         Selector.Visiable();
         if (!caster.model.HasState(StateType.Grass)) Selector.NotInGrass(1);
         Selector.Favorite(caster, bullet.metaAction.favorite, false);

@@ -11,8 +11,6 @@ namespace Game;
 /// </summary>
 public sealed class SkillAction : BaseAction
 {
-    private static readonly List<string> s_self = [GameTag.GetTagName(TagType.Self)];
-
     public readonly SkillBaseMeta metaSkill;
     public readonly Role triggerRole;
 
@@ -130,11 +128,10 @@ public sealed class SkillAction : BaseAction
     private void lockToFavorite()
     {
         Selector.Source(GameLogic.s_roles.All(), true);
-        Selector.Exclude(s_self, triggerRole);
+        Selector.ExcludeOwn(triggerRole, metaAction.favorite);
         Selector.MaxRange(triggerRole.model.coord, metaAction.lockingRange);
         Selector.Visiable();
         if (!triggerRole.model.HasState(StateType.Grass)) Selector.NotInGrass(1);
-        if (metaAction.favorite is >= ActionFavoriteType.NearestEnemy and <= ActionFavoriteType.HpLowestEnemy) Selector.Enemy(triggerRole.model.TeamID);
         Selector.Favorite(triggerRole, metaAction.favorite, false);
         List<Role> chosen = Selector.GetSelectedRaw();
         if (chosen.Count > 0) triggerRole.FaceTo(chosen[0]);
