@@ -10,11 +10,7 @@ public class WorldObjectStateBridge() : WorldObjectStateCollision(StateType.Brid
         GameLogic.s_bridges.Add(area.cc.id, model.owner.id);
     }
 
-    public override void Leave()
-    {
-        if (body is { } bridge) GameLogic.s_bridges.Delete(bridge.cc.id, model.owner.id);
-        base.Leave();
-    }
+    protected override void LeaveArea(CollideConfig_Fix area) => GameLogic.s_bridges.Delete(area.cc.id, model.owner.id);
 
     public override void Simulate()
     {

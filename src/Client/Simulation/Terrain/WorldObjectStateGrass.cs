@@ -42,13 +42,14 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
 
     public override void Reset()
     {
-        base.Reset();
+        if (body != null) GoOut();
         isLeave = isAlpha = false;
         neighbors.Clear();
         isVisibleFromAttack = isVisibleFromAttachAlphaCache = false;
         frameTick = 0;
         grassIndex = -1;
         frameVisible = 0;
+        base.Reset();
     }
 
     /// <summary>Marks the object as having left the patch, and releases the grass that it holds down.</summary>
@@ -60,13 +61,11 @@ public class WorldObjectStateGrass() : WorldObjectStateArea<GrassConfig_Fix>(Sta
 
     public override void Leave()
     {
-        GrassConfig_Fix? area = body;
-        if (area != null) GoOut();
         base.Leave();
-        if (area == null) return;
         model.view.Try(static view => view.SetAlpha(false));
-        GameLogic.s_grass.ClearGrassMat(area);
     }
+
+    protected override void LeaveArea(GrassConfig_Fix area) => GameLogic.s_grass.ClearGrassMat(area);
 
     public void SetVisibleFromAttack(bool visible)
     {

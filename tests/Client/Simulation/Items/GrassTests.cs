@@ -101,6 +101,25 @@ public sealed class GrassTests
     }
 
     [Fact]
+    public void Grass_is_opaque_again_when_the_player_has_moved_from_it_into_an_adjacent_patch()
+    {
+        using Walk walk = new(views: true);
+        GrassConfig_Fix left = walk.Config.listGrasses[0], next = walk.Config.listGrasses[1];
+        Material? Look(GrassConfig_Fix patch) => patch.gc.GetGrassByIndexXZ(0, 0)!.goConfig!.First<Renderer>(true)!.SharedMaterial;
+        Material? upright = Look(left);
+        walk.Place(left.x, left.z + left.h + 1).Steer(270, StateType.Grass);
+        foreach (GrassConfig_Fix patch in (GrassConfig_Fix[])[left, next])
+        {
+            // The role's next position is in the other patch, as if the patches were adjacent.
+            walk.Role.model.SetNextCoordXZ(patch.x - patch.w + Fix.Ratio(1, 2), patch.z + patch.h - Fix.Ratio(1, 2));
+            walk.Wait(3);
+            for (int i = 0; i < 12; i++) walk.Render(1 / 30f);
+            Assert.NotSame(upright, Look(patch));
+        }
+        Assert.Same(upright, Look(left));
+    }
+
+    [Fact]
     public void Grass_stays_transparent_around_the_player_and_teammates_when_an_enemy_leaves_it()
     {
         using Walk walk = new(views: true);

@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using Game;
 using Xunit;
 
@@ -178,6 +179,24 @@ public class TerrainTests
         using Stroll stroll = new Stroll(_map, match => match.direct_in_water = false).At(7, 5.5).Go(20, 14);
         Assert.Equal(F(6), stroll.Model.coord.z);
         stroll.Go(0, 4, () => Assert.Equal(Fix.Ratio(30, 100), stroll.Model.coord.y));
+    }
+
+    [Fact]
+    public void A_role_that_jumps_from_one_of_two_crossing_bridges_to_the_other_only_counts_as_standing_on_that_one()
+    {
+        foreach (CollideConfig bridge in (CollideConfig[])[TestMap.Box(1000, 500, 200, 100), TestMap.Box(1000, 500, 100, 200)])
+            _map.AddGround(AreaTerrainType.Bridge, bridge);
+        using Stroll stroll = new Stroll(_map).At(12.8, 5);
+        List<int[]> seen = [];
+        void See() => seen.Add([.. stroll.Battle.bridges.listBridges.Select(bridge => bridge.roles.Count)]);
+        stroll.Until(StateType.Bridge, degrees: 180);
+        stroll.Go(180, 5);
+        See();
+        stroll.Model.EnterBridge(_map.Config.listTerrains[1]);
+        See();
+        stroll.Go(90, 20);
+        See();
+        Assert.Equal([[1, 0], [0, 1], [0, 0]], seen);
     }
 
     [Fact]
