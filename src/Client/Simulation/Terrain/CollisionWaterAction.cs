@@ -15,7 +15,7 @@ public sealed class CollisionWaterAction : CollisionAction
 
     public CollisionWaterAction() => _cbEnterWater = cb_enterWater;
 
-    /// <returns>True if the role has reached the water from land, whether it jumps in or stops at the shore.</returns>
+    /// <returns>True if the role jumps into the water. Otherwise, it can still enter other terrain at the shore, such as a hole.</returns>
     public bool CheckEnterWater(CollideConfig_Fix? cc)
     {
         if (model.GetWaterState() is { } state)
@@ -23,12 +23,12 @@ public sealed class CollisionWaterAction : CollisionAction
             if (cc == null) model.ExitWater(state.body);
             return false;
         }
-        if (cc == null) return false;
+        if (cc == null || !bDirectInWater) return false;
 
         // Use wantedCoord here, because the collision check has already moved nextCoord back to the shore.
         FixVec3 aim = collision.wantedCoord;
-        if (bDirectInWater && manager.GetPosTerrain(aim.x, aim.z, false) is { type: AreaTerrainType.Water, body: { } water })
-            enterWater(model.coord, aim, water);
+        if (manager.GetPosTerrain(aim.x, aim.z, false) is not { type: AreaTerrainType.Water, body: { } water }) return false;
+        enterWater(model.coord, aim, water);
         return true;
     }
 

@@ -278,6 +278,15 @@ public class TerrainTests
         stroll.AssertFree();
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_role_can_use_a_hole_at_the_shore(bool isDirect)
+    {
+        _map.AddGround(AreaTerrainType.Water, TestMap.Box(500, 440, 400, 100));
+        using Stroll stroll = StrollNearHoles((5, 3), (15, 15));
+        stroll.Model.collision!.cwAction!.bDirectInWater = isDirect;
+        stroll.Until(StateType.Hole, degrees: 0);
+    }
+
     [Fact]
     public void A_role_that_enters_and_exits_through_the_same_hole_comes_out_immediately()
     {
