@@ -69,6 +69,13 @@ public class ConfigTests
     public void Invalid_values_are_reported_with_their_location(string script, string message) =>
         Assert.Equal(message, Assert.Throws<ConfigException>(() => Load(script)).Message);
 
+    [Fact]
+    public void Infinite_numbers_can_be_added_without_an_overflow()
+    {
+        int lead = Load("zorva_cfg.starmode_cfg = { { id = 1, die_sp_drop_max_req = math.huge } }").modeMetas.starModeMetas.First()!.die_sp_drop_max_req;
+        Assert.True(lead + lead > lead);
+    }
+
     // Replays contain this hash, so that the game can warn if a replay was recorded with other tables.
     [Fact]
     public void The_hash_of_the_tables_only_depends_on_values_that_affect_battles()

@@ -98,6 +98,7 @@ public sealed class RoleUITests : IDisposable
         Expect(1000, "100 short", "200 short", "300 short", "400 short", "500 long", "600 short", "700 short", "800 short", "900 short");
         Expect(500, "100 short", "200 short", "300 short", "400 short");
         Expect(90);
+        Expect(1_000_000_000);
         _foe.model!.MaxHP = 2500;
         _foe.UpdateLine();
         Assert.Equal(24, Marks(_foe).Count());

@@ -16,6 +16,11 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
     /// <summary>Maximum nesting depth of rows. Deeper nesting means that a table contains itself.</summary>
     private const int MaxDepth = 40;
 
+    /// <summary>
+    /// The largest integer. It replaces larger numbers, such as math.huge, and is so small that the sum of two integers can't overflow.
+    /// </summary>
+    private const int MaxInt = 1_000_000_000;
+
     private readonly int _depth = parent == null ? 0 : parent._depth + 1;
 
     // The keys that have been read. A ConfigCheck reports all other keys as unknown, except for "place", which the scripts add to rows.
@@ -55,7 +60,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
         if (Value<double?>(key, "a number") is not { } number) return absent;
         number = WithoutRoundingError(number);
         if (tables.Check != null && number != Math.Floor(number)) Refuse(key, needed, number);
-        return (int)number;
+        return (int)Math.Clamp(number, -MaxInt, MaxInt);
     }
 
     /// <summary>Rounds a number if it is almost an integer. In Lua, 1.1 * 700 is 770.0000000000001, and 2.3 * 100 is 229.99999999999997.</summary>

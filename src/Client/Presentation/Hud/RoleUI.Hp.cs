@@ -68,8 +68,10 @@ public partial class RoleUI
     public void UpdateLine()
     {
         if (goUI == null) return;
-        int maxHp = model!.MaxHP, shorts = 0, longs = 0;
-        for (int i = 1; i <= maxHp / MarkHp; i++)
+        int maxHp = model!.MaxHP, marks = maxHp / MarkHp, shorts = 0, longs = 0;
+        // Marks that are less than a pixel apart would cover the whole bar.
+        if (marks > len_hp) marks = 0;
+        for (int i = 1; i <= marks; i++)
         {
             float share = i * MarkHp / (float)maxHp;
             // Skip a mark at the very end of the bar.

@@ -54,12 +54,14 @@ public sealed class DynamicGenerater
 
     private void Schedule(DynamicConfig entry, int last)
     {
-        int frame = entry.genFrame;
+        // The sum of two large frame numbers doesn't fit into an int.
+        long frame = entry.genFrame;
         if (entry.genType == DynamicAreaType.Dynamic) frame += GameLogic.s_match.GetPreFrame();
         bool isEndless = entry.genTimes <= 0;
-        for (int times = 0; isEndless ? frame <= last : times < entry.genTimes; times++)
+        if (!isEndless) last = GameLogic.LastFrame;
+        for (int times = 0; (isEndless || times < entry.genTimes) && frame <= last; times++)
         {
-            if (!mapFrameIds.TryGetValue(frame, out List<int>? due)) mapFrameIds.Add(frame, due = []);
+            if (!mapFrameIds.TryGetValue((int)frame, out List<int>? due)) mapFrameIds.Add((int)frame, due = []);
             due.Add(entry.id);
             if (entry.genInterval > 0) frame += entry.genInterval;
             else if (isEndless) return;

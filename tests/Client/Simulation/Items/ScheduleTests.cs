@@ -14,6 +14,8 @@ public sealed class ScheduleTests
     [InlineData(10, 5, 3, new[] { 10, 15, 20 })]
     [InlineData(7, 0, 0, new[] { 7 })]
     [InlineData(1001, 5, 0, new int[0])]
+    [InlineData(300, int.MaxValue, 0, new[] { 300 })]
+    [InlineData(300, int.MaxValue, 3, new[] { 300 })]
     public void The_map_determines_when_and_how_often_an_item_spawns(int from, int every, int times, int[] due)
     {
         using Arena arena = new(new TestMap().AddItems(101, 10, 10, from, every, times), GameModeType.Star, roles: 1, Rules);
