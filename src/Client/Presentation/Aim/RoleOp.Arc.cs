@@ -130,14 +130,14 @@ public partial class RoleOp
     }
 
     /// <summary>
-    /// Returns where the throw crosses the map's border on one axis, as a fraction of the throw's length. Returns infinity if the throw
-    /// ends within the map.
+    /// Returns where the throw crosses the map's border on one axis, as a fraction of the throw's length. Returns 0 if the role is already
+    /// closer to the border than the margin, and infinity if the throw ends within the map.
     /// </summary>
     private static float Share(float from, float to, float margin, float length)
     {
         if (to >= margin && to <= length - margin) return float.PositiveInfinity;
         float border = to < margin ? margin : length - margin;
-        return to == from ? 1 : MathF.Abs(border - from) / MathF.Abs(to - from);
+        return to == from ? 1 : MathF.Max((border - from) / (to - from), 0);
     }
 
     private void FindHeights(Vector3 from, ref Vector3 to, ref float start, ref float end, ref float level)

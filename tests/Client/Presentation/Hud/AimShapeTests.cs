@@ -9,15 +9,19 @@ namespace Zorva.Tests;
 /// <summary>Tests how aim indicators are displayed. The player is an archer, whose third skill is a throw.</summary>
 public sealed class AimShapeTests
 {
-    [Fact]
-    public void A_throw_that_is_aimed_beyond_the_map_border_is_shortened_to_land_inside()
+    /// <param name="margin">The distance from the border at which throws must land, in hundredths of a unit.</param>
+    [Theory]
+    [InlineData(20, 0.2f)]
+    [InlineData(300, 2)]
+    public void A_throw_that_is_aimed_beyond_the_map_border_is_shortened_to_land_inside(int margin, float landing)
     {
         using PlayedBattle battle = new();
+        RoleOp op = battle.Player.skills[2]!.op!;
+        op.meta.fix = margin;
         battle.LogicFrames(40).Player.model.ResetPos(new FixVec3(2, 0, 12));
         battle.LogicFrames(3).Point(-5, 0).Hold(Key.Space).Frames(10);
-        RoleOp op = battle.Player.skills[2]!.op!;
-        Assert.Equal(0.2f, Indicator(op).Transform.Position.X, 0.01f);
-        Assert.Equal(battle.Player.view!.GoHolder!.Transform.Position.X - 0.2f, op.GetDirLength() / 100f, 0.02f);
+        Assert.Equal(landing, Indicator(op).Transform.Position.X, 0.01f);
+        Assert.Equal(battle.Player.view!.GoHolder!.Transform.Position.X - landing, op.GetDirLength() / 100f, 0.02f);
     }
 
     [Fact]
