@@ -309,6 +309,23 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
+    public void A_role_can_have_no_health_bar_at_all()
+    {
+        RoleView foe = _foe.view!;
+        foe.model.SetMeta(new RoleMeta { hp_max = 100, ui_visible = false });
+        _foe.Destroy();
+        foreach (RoleUI ui in (RoleUI[])[new(foe), new NeutralUI(foe)])
+        {
+            foe.ui = ui;
+            ui.Init();
+            ui.InitPanel();
+            // The opening ceremony hides all displays, and shows them again at the end.
+            _walk.Battle.roles.EndingCeremony();
+            Assert.Equal([_own.goUI!.Transform], GameMain.s_goUGUIRoleRoot!.Transform.Children.Where(static display => display.Owner.ActiveInTree));
+        }
+    }
+
+    [Fact]
     public void Scripts_can_show_a_health_bar_above_food()
     {
         Dictionary<string, int> files = [];

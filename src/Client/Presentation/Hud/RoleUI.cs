@@ -4,7 +4,8 @@ using Zorva.Engine;
 namespace Game;
 
 /// <summary>
-/// The status display above a role's head: HP, name, progress bar, stars and speech bubble. If its template is missing, nothing is shown.
+/// The status display above a role's head: HP, name, progress bar, stars and speech bubble. Nothing is shown if its template is missing, or
+/// if the role shouldn't have a display.
 /// </summary>
 public partial class RoleUI : WorldObjectUI
 {
@@ -57,6 +58,7 @@ public partial class RoleUI : WorldObjectUI
     public void Init()
     {
         state = new ActiveState();
+        if (!model!.meta.ui_visible) return;
         goUI = Hang(s_roleUIPrefabPath, GameMain.s_goUGUIRoleRoot, "RoleInfoBar_" + role!.id);
         if (goUI == null) return;
         animator = goUI.Get<Animator>();

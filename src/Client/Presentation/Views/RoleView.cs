@@ -97,7 +97,6 @@ public partial class RoleView : WorldObjectView
     {
         ui = new(this);
         ui.Init();
-        if (!model.meta.ui_visible) ui.SetActive(false);
     }
 
     public override void initAudio()
