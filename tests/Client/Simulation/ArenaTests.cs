@@ -64,6 +64,22 @@ public sealed class ArenaTests
         Assert.Equal(arena.Battle.stars.Count(), arena.Battle.stars.All().Select(star => (star.info.gridX, star.info.gridZ)).Distinct().Count());
     }
 
+    [Theory, InlineData(0), InlineData(5), InlineData(15)]
+    public void A_role_respawns_without_the_stars_that_it_drops_however_short_the_respawn_time_is(int frames)
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 2, rules: match => match.revive_frame = frames);
+        RoleModel role = arena.Role(1).model;
+        arena.Place(10, 10);
+        role.SetStarPower(50);
+        arena.Role(1).AddHP(-10000, null);
+        int total = 50 + arena.StarMode.meta.die_sp_drop_normal;
+        arena.Wait(() => role.Alive);
+        Assert.Equal(total, StarPowerOnGround(arena) + role.StarPower);
+        role.CatchRadius = 0;
+        arena.Wait(20);
+        Assert.Equal(total, StarPowerOnGround(arena) + role.StarPower);
+    }
+
     private static int StarPowerOnGround(Arena arena) => arena.Battle.stars.All().Sum(star => star.model.meta.star_power);
 
     [Theory, InlineData(GameModeType.Star), InlineData(GameModeType.Jedi)]

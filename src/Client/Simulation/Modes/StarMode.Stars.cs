@@ -8,6 +8,7 @@ namespace Game;
 public partial class StarMode
 {
     private readonly Stack<DeathDrop> _idleDrops = [];
+    private readonly List<DeathDrop> _pendingDrops = [];
 
     public override void Simulate() => checkRoleStarCollisions();
 
@@ -91,7 +92,7 @@ public partial class StarMode
             $"sp to drop: {spToDrop}, sp after: {model.StarPower}, sp drop: {spDrop}, hurt type: {(HurtType)data.GetInt(EventKey.RoleHurtType)}");
     }
 
-    /// <summary>Called when a role dies. Starts a timer that drops the role's stars after one second.</summary>
+    /// <summary>Called when a role dies. Starts a timer that drops the role's stars after one second, but before it respawns.</summary>
     public override void RoleStartDeadHandler(Role role)
     {
         role.view.Try(static view => view.animator?.PlayTopStarAnim(TopStarAnimCommonType.Die));
@@ -100,6 +101,18 @@ public partial class StarMode
         drop.Begin(role, role.model.StarPowerDrop + spDropSys, spDropSys);
         if (metaMatch.life_max > 0 && role.model.Life <= 0) SendElimination(role);
         if (IsLog(GameLogType.Event_RoleStartDead, role)) Log($"RoleStartDeadHandler: Role id: {role.id}, Role name: {role.name}");
+    }
+
+    /// <summary>
+    /// Called when a dead role is about to respawn. If it hasn't dropped its stars yet, drops them now. Otherwise, it could deliver them
+    /// first.
+    /// </summary>
+    public override void RoleEndDeadHandler(Role role)
+    {
+        for (int i = _pendingDrops.Count - 1; i >= 0; i--)
+        {
+            if (_pendingDrops[i].Role == role) _pendingDrops[i].Fall();
+        }
     }
 
     private static bool IsLog(GameLogType type, Role role) => GameLog.s_logEnable && GameLog.IsLogSkill(type, role.id);
@@ -120,7 +133,6 @@ public partial class StarMode
         private readonly StarMode _mode;
         private readonly Action _fall;
         private Framer? _timer;
-        private Role _role = null!;
         private int _spDrop, _spDropSys;
 
         public DeathDrop(StarMode mode)
@@ -129,18 +141,22 @@ public partial class StarMode
             _fall = Fall;
         }
 
+        public Role Role { get; private set; } = null!;
+
         public void Begin(Role role, int spDrop, int spDropSys)
         {
-            (_role, _spDrop, _spDropSys) = (role, spDrop, spDropSys);
+            (Role, _spDrop, _spDropSys) = (role, spDrop, spDropSys);
+            _mode._pendingDrops.Add(this);
             _timer = FramerUtil.CreateFramer(FramerType.RoleDieDropStar, GameConst.logicFramesPerSecond, _fall, Framer.Piority.Default, 0, false);
         }
 
-        private void Fall()
+        public void Fall()
         {
             _timer?.Destroy();
-            _role.view.Try(static view => view.animator?.StopTopStarAnim(TopStarAnimCommonType.Die));
-            _role.model.EndStar(TopStarEndType.Die);
-            _role.model.DropStar(_mode.meta, _spDrop, _spDropSys, true);
+            _mode._pendingDrops.Remove(this);
+            Role.view.Try(static view => view.animator?.StopTopStarAnim(TopStarAnimCommonType.Die));
+            Role.model.EndStar(TopStarEndType.Die);
+            Role.model.DropStar(_mode.meta, _spDrop, _spDropSys, true);
             _mode._idleDrops.Push(this);
         }
     }
