@@ -23,8 +23,8 @@ internal sealed partial class GameRun : IDisposable
             Resources.Source = null;
         }
         EngineSystem.s_ins = null;
-        // Reset the frame number of the previous test's battle. Otherwise, tests that wait for a logic frame would continue too early.
-        GameLogic.s_logicFrame = 0;
+        // Discard the previous test's battle. Otherwise, tests that wait for a logic frame would continue too early.
+        Battle.Forget();
         EngineConfig.AssetBundlesNameWithGUID = new(true);
         Loop = new EngineLoop(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
         Environment.CurrentDirectory = Path.GetDirectoryName(Folders.ApplicationData)!;

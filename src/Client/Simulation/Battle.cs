@@ -79,14 +79,17 @@ public sealed partial class Battle
         if (last.IsLeft) ui = last.ui;
     }
 
-    /// <summary>Starts a new battle, which replaces the current one.</summary>
+    /// <summary>
+    /// Starts the next battle. If the last one has been released, this is the empty battle that has replaced it, with everything that
+    /// scripts have set in it since.
+    /// </summary>
     public static Battle Begin()
     {
         // To play a replay, keep the current replay manager: it contains the loaded recording.
-        Battle next = new(Current, Current.setup.replayEnable ? Current.lockstep.replayManager : new()) { _stage = Stage.Running };
-        next.Enter();
-        next.states.Fill();
-        return next;
+        if (Current._stage != Stage.Empty) new Battle(Current, Current.setup.replayEnable ? Current.lockstep.replayManager : new()).Enter();
+        Current._stage = Stage.Running;
+        Current.states.Fill();
+        return Current;
     }
 
     /// <summary>Makes this the current battle. Public, so that tests can switch between several battles.</summary>

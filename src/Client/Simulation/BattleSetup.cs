@@ -15,6 +15,9 @@ public sealed class BattleSetup
     /// <summary>Whether to run the battle without rendering it.</summary>
     public bool withoutViews;
 
+    // The names of the scene objects that mark where the roles stand after the battle: their parent, and the beginning of their own names.
+    public string rolePlaces = "Position", rolePlace = "Role_0";
+
     // For playing a replay. GameLogic.Replay.cs explains each setting.
     public bool replayEnable, replayPause, replaySpeedEnable, replayDirectToEnable;
     public int replaySpeed = 60;

@@ -11,6 +11,27 @@ public sealed class ScriptedBattleTests
     private const string Start = "Battle = require 'Battle'; Battle.start { match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2s-3t', ready = function() ready = true end, ended = function(r) results = r end }";
 
     [Fact]
+    public void What_a_script_sets_between_two_battles_applies_to_the_next_one()
+    {
+        using GameRun game = new();
+        game.Run("""
+            Game.GameLogic.s_roles.s_nameRolePosRoot = 'Places'
+            Game.UIManager.tex_mask = Zorva.Engine.SceneObject('Mask'):Add(Zorva.Engine.Picture)
+            """);
+        for (int battle = 1; battle <= 2; battle++)
+        {
+            game.Run($"roles = Game.GameLogic.s_roles Game.GameLogic.s_lockstep.replayManager.info.errorLogUrl = 'http://test/{battle}'");
+            // This replay has been loaded, but isn't played.
+            GameLogic.s_lockstep.replayManager.listFrames.Add(new());
+            game.Begin();
+            ReplayManager recording = GameLogic.s_lockstep.replayManager;
+            Assert.Equal(($"http://test/{battle}", 0, 2), (recording.info.errorLogUrl, recording.GetFrameCount(), recording.info.GetPlayerCount()));
+            Assert.Equal((GameLogic.s_roles, "Places", "Mask"), (game.Get("roles"), GameLogic.s_roles.s_nameRolePosRoot, UIManager.tex_mask?.Owner.Name));
+            game.Leave();
+        }
+    }
+
+    [Fact]
     public void A_script_can_start_a_battle_and_replay_it()
     {
         using GameRun game = new();

@@ -41,8 +41,15 @@ public partial class UIManager
         uiJoystick_Skill3?.Destroy();
         uiJoystick_Skill4?.Destroy();
         uiJoystick_Skill5?.Destroy();
-        // Keep the settings of the latency display for the next battle.
-        Battle.Current.ui = new() { uiSpriteRtt_Red = uiSpriteRtt_Red, uiSpriteRtt_Normal = uiSpriteRtt_Normal, nRefreshRttGap = nRefreshRttGap, nFrameCountGap = nFrameCountGap };
+        // Keep the overlay and the settings of the latency display for the next battle.
+        Battle.Current.ui = new()
+        {
+            _mask = _mask.Exists() ? _mask : null,
+            uiSpriteRtt_Red = uiSpriteRtt_Red,
+            uiSpriteRtt_Normal = uiSpriteRtt_Normal,
+            nRefreshRttGap = nRefreshRttGap,
+            nFrameCountGap = nFrameCountGap,
+        };
     }
 
     /// <summary>Connects the player's skills with their buttons, and sets the buttons' icons.</summary>

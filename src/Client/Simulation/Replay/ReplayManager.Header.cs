@@ -26,6 +26,9 @@ public sealed partial class ReplayManager
         info.aiAttackNum = Count(1);
         info.aiGreedyNum = Count(2);
         info.aiTimidNum = Count(3);
+        info.errorFrame = 0;
+        info.errorRoleSort = "";
+        info.list.Clear();
         foreach (RoleItemConfig item in config.roleConfig.listRoleItems) info.AddPlayer(item.id, item.cfg_id, item.name, item.groupIndex, item.IsPlayer());
     }
 

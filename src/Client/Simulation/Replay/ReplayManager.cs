@@ -41,10 +41,12 @@ public sealed partial class ReplayManager
     {
         // During playback, each frame's new record is only compared with the replay and then reused, so a single record is enough.
         if (GameLogic.s_replayEnable) frames = 1;
+        // Otherwise, discard a replay that was loaded but not played.
+        else listFrames.Clear();
         listFrames.EnsureCapacity(frames);
         AddRecords(frames - poolFrees.Count);
         frameCurrent = getFrame();
-        _hasDesynced = HasOtherTables = false;
+        _hasDesynced = HasOtherTables = IsSaved = false;
     }
 
     public void Destroy()

@@ -7,8 +7,8 @@ namespace Game;
 // Shows the roles in the opening ceremony before the battle, and on the results screen after it.
 public partial class RoleManager
 {
-    public string s_nameRolePosRoot = "Position";
-    public string s_nameRolePosSuffix = "Role_0";
+    public string s_nameRolePosRoot { get => Battle.Current.setup.rolePlaces; set => Battle.Current.setup.rolePlaces = value; }
+    public string s_nameRolePosSuffix { get => Battle.Current.setup.rolePlace; set => Battle.Current.setup.rolePlace = value; }
 
     private const int Underground = 10;
 

@@ -143,11 +143,9 @@ public sealed class JoystickTests : IDisposable
     public void Leaving_a_battle_clears_the_battle_panel()
     {
         using PlayedBattle battle = new();
-        UIManager.tex_mask = new SceneObject("mask").Add<Picture>();
         Assert.NotNull(battle.Ui.uiJoystick_Skills[2]);
         battle.Ui.Destroy();
         Assert.All(battle.Ui.uiJoystick_Skills, Assert.Null);
-        Assert.Null(UIManager.tex_mask);
         Assert.Null(GameMain.s_goUIJoystick_Move!.Get<UIJoystick>());
     }
 
