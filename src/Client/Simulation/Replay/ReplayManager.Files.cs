@@ -57,6 +57,12 @@ public sealed partial class ReplayManager
 
     private void Save(string kind, string suffix, Action<string> write)
     {
+        if (listFrames.Count == 0)
+        {
+            // An empty file would replace the last real replay as the one that is played by default.
+            Error($"Save {kind} failed: nothing is recorded. The recording of a battle is discarded when the battle ends.");
+            return;
+        }
 #pragma warning disable RS0030 // The date is only part of the file's name.
         string name = FileUtil.ToFileName($"replay_game_{info.sceneName}_{info.netType}_{info.serverName}_{TimeUtil.GetDateString()}");
 #pragma warning restore RS0030

@@ -90,6 +90,18 @@ public sealed class ReplayTests
     }
 
     [Fact]
+    public void A_script_that_saves_the_replay_too_late_does_not_replace_it_with_an_empty_one()
+    {
+        _replay.SaveReplay();
+        _replay.Destroy();
+        using LogLines log = new();
+        _replay.SaveReplay();
+        Assert.Contains("nothing is recorded", Assert.Single(log));
+        Assert.True(_replay.LoadReplay(null));
+        Assert.Equal(2, _replay.GetFrameCount());
+    }
+
+    [Fact]
     public void Old_replays_without_a_battle_version_can_still_be_loaded()
     {
         string text = Text();

@@ -56,9 +56,11 @@ public static partial class EventHandler
         if (!GameLogic.s_replayEnable)
         {
             ReplayManager replay = GameLogic.s_lockstep.replayManager;
-            // Don't overwrite the replay of the last real battle with an empty one.
-            if (replay.GetFrameCount() > 0) replay.SaveReplay();
-            if (GameLog.s_logReplayDetail) replay.SaveReplay2();
+            if (replay.GetFrameCount() > 0)
+            {
+                replay.SaveReplay();
+                if (GameLog.s_logReplayDetail) replay.SaveReplay2();
+            }
             if (GameLogic.s_errorStep || (GameConst.s_versionIsDistribute && GameConst.s_forceUploadReplay)) Upload(replay);
             GameDataCollect.EndDataCollect();
         }
