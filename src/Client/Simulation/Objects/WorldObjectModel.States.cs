@@ -82,7 +82,9 @@ public partial class WorldObjectModel
     {
         if (Own(type) is not WorldObjectStateArea<T> state || (HasState(type) && state.body == area)) return;
         state.Init(area);
-        Begin(state, area);
+        if (state.body == area) Begin(state, area);
+        // Init raises events. If one of their listeners has killed the object, all its states have ended, so this one mustn't begin.
+        else state.Leave();
     }
 
     public void beforeSimulate_State()

@@ -11,6 +11,9 @@ public partial class Role
 
     private Action? _endTailHit;
 
+    /// <summary>The number of running calls of <see cref="AddHP"/>. Its events can cause further damage.</summary>
+    private int _hits;
+
     /// <summary>
     /// Damages or heals the role, and raises the corresponding events. Also affects invincible roles, so the caller must exclude them.
     /// </summary>
@@ -20,20 +23,36 @@ public partial class Role
     {
         if (model.Hp > 0)
         {
-            // Read the cause of the HP change before raising the events below. The role reuses its event parameters, so the events may
-            // overwrite param.
-            (HurtType hurt, string? key) = Classify(param);
-            object? source = key == null ? null : param!.GetValue(key);
-            int attackerID = hurt == HurtType.RoleAttack ? param.GetInt(EventKey.RoleAttackerID, -1) : -1;
-
-            model.AddHP(value, param);
-            view.Try((value, param), static (view, hit) => view.AddHP(hit.value, hit.param));
-            if (param.TryGetInt(EventKey.RoleVictimPart, out int part) && part == (int)CollisionPart.Tail) HitTail();
-            if (value < 0) SendDamageEvent(-value, hurt, key, source, attackerID);
+            _hits++;
+            try
+            {
+                ChangeHP(value, param);
+            }
+            finally
+            {
+                _hits--;
+            }
         }
+        // If a listener of a hit's events kills the role, wait until that hit has been dealt with. Otherwise, it would count for the next
+        // life.
+        if (_hits > 0) return;
         // Don't start the same death twice. If a death is postponed, the role enters the dead state at once, but Alive stays true until the
         // death takes place.
         if (model.Hp <= 0 && model.Alive && !model.HasState(StateType.Dead)) model.StartDead();
+    }
+
+    private void ChangeHP(int value, ObjectDictionary? param)
+    {
+        // Read the cause of the HP change before raising the events below. The role reuses its event parameters, so the events may
+        // overwrite param.
+        (HurtType hurt, string? key) = Classify(param);
+        object? source = key == null ? null : param!.GetValue(key);
+        int attackerID = hurt == HurtType.RoleAttack ? param.GetInt(EventKey.RoleAttackerID, -1) : -1;
+
+        model.AddHP(value, param);
+        view.Try((value, param), static (view, hit) => view.AddHP(hit.value, hit.param));
+        if (param.TryGetInt(EventKey.RoleVictimPart, out int part) && part == (int)CollisionPart.Tail) HitTail();
+        if (value < 0) SendDamageEvent(-value, hurt, key, source, attackerID);
     }
 
     /// <summary>

@@ -114,6 +114,44 @@ public class RoleStateTests
             Enum.GetValues<StateType>().Where(type => type != StateType.Count && role.model.HasState(type)));
     }
 
+    /// <summary>The actions of a role during which <see cref="A_role_that_a_script_kills_during_any_event_respawns_normally"/> kills it.</summary>
+    private static readonly Action<RoleModel>[] s_course =
+    [
+        static m => m.EnterWater(s_area),
+        static m => m.ExitWater(s_area),
+        static m => m.StartCurve(MoveParamManager.GetCurveMoveParam(CurveLineType.Flop, m.coord, new(6, 0, 5), 4, () => m.EnterWater(s_area))),
+        static m => m.StartShift(new() { speed = Fix.Ratio(1, 10), initSpeed = Fix.Ratio(1, 10), Duration = 3, stopCondType = StopConditionType.Col_Collider }),
+        static m => m.StartFly(new() { duration = 8, takeoff = 2, landing = 2, top = 1 }),
+        .. s_pairs.Values.Select(static pair => pair.Start),
+    ];
+
+    [Fact]
+    public void A_role_that_a_script_kills_during_any_event_respawns_normally()
+    {
+        List<string> left = [];
+        for (EventMessageType type = RoleAttackHP; type <= RoleExitVictory; type++)
+        {
+            using Field field = new();
+            Role role = field.Add(1), enemy = field.Add(2, team: 2);
+            for (EventMessageType any = RoleStartDead; any <= RoleExitVictory; any++) RoleModel.EnableStateMsg((int)any);
+            int deaths = 0;
+            field.Watch((_, _) => role.AddHP(deaths == 0 ? -9999 : 0, null), type);
+            field.Watch((_, _) => deaths++, RoleStartDead);
+            field.Run(1);
+            Field.Hit(role, enemy, 10);
+            foreach (Action<RoleModel> step in s_course)
+            {
+                if (deaths == 0) step(role.model);
+                field.Run(deaths == 0 ? 6 : 0);
+            }
+            if (deaths == 0) continue;
+            field.Run(60);
+            StateType[] states = [.. Enum.GetValues<StateType>().Where(state => state != StateType.Count && role.model.HasState(state) && state != StateType.Recovery)];
+            if (states.Length > 0 || role.model.HasHurts() || deaths > 1) left.Add($"{type}: {string.Join(' ', states)}, {role.model.listHurtInfos.Count} hits, {deaths} deaths");
+        }
+        Assert.Empty(left);
+    }
+
     [Fact]
     public void A_role_can_grow_for_a_while_and_then_shrinks_back()
     {
