@@ -5,7 +5,7 @@ using QVEngine.LuaType;
 namespace Game;
 
 /// <summary>Manages all food in the battle, and detects when a role touches it.</summary>
-public sealed class FoodManager : WorldObjectManager<Food>
+public sealed class FoodManager : ItemManager<Food>
 {
     public readonly CellIndex<Food> gridTable = new();
     private readonly List<Food> _specialFood = [];
@@ -46,8 +46,9 @@ public sealed class FoodManager : WorldObjectManager<Food>
             Role role = roles.GetByIndex(i)!;
             if (role.model.CatchRadius <= 0) continue;
             GetFoodAround(role, role.model.CatchRadius, _listCollisionFoods);
+            // Copy the special food, too, because listeners may remove food that a role touches.
+            for (int special = _specialFood.Count - 1; special >= 0; special--) _listCollisionFoods.Add(_specialFood[special]);
             foreach (Food food in _listCollisionFoods) checkOneRoleFoodCollision(role, food);
-            for (int special = _specialFood.Count - 1; special >= 0; special--) checkOneRoleFoodCollision(role, _specialFood[special]);
         }
     }
 

@@ -4,7 +4,7 @@ using System.Text;
 namespace Game;
 
 /// <summary>All stars in the battle.</summary>
-public sealed class StarManager : WorldObjectManager<Star>
+public sealed class StarManager : ItemManager<Star>
 {
     public readonly CellIndex<Star> gridTable = new();
 

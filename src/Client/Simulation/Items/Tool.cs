@@ -23,13 +23,18 @@ public sealed class Tool : Item
     private void Arrive()
     {
         Role? catcher = model.catcher;
+        model.catcher = null;
         Remove();
         // Remove() has released the tool's cell. Mark it as occupied again, because no other tool may spawn where one was picked up.
         GameLogic.s_tools.Add(info.gridX, info.gridZ);
         catcher?.model.EndCatch();
     }
 
-    protected override void Leave() => GameScene.s_gameTool.DestroyTool(this);
+    protected override void Leave()
+    {
+        model.GiveUp();
+        GameScene.s_gameTool.DestroyTool(this);
+    }
 
     public override StringBuilder GetHashString(StringBuilder sb) => base.GetHashString(sb.Append("t=").Append(id));
 }

@@ -4,7 +4,7 @@ using System.Text;
 namespace Game;
 
 /// <summary>All tools in the battle.</summary>
-public sealed class ToolManager : WorldObjectManager<Tool>
+public sealed class ToolManager : ItemManager<Tool>
 {
     /// <summary>
     /// The cells of the spawn grid in which no new tool can spawn: those that contain a tool, and those where one was picked up. The cells
@@ -21,6 +21,12 @@ public sealed class ToolManager : WorldObjectManager<Tool>
         if (tool == null) return;
         base.Remove(tool);
         Remove(tool.info.gridX, tool.info.gridZ);
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        hashGrid.Clear();
     }
 
     public override StringBuilder GetHashString(StringBuilder sb) => GetHashString(sb, "tools");

@@ -69,14 +69,18 @@ public sealed class ToolModel : WorldObjectModel
             HideBar(role);
             Tool.FlyTo(role);
         }
-        else if (!CanPick(role))
-        {
-            role.model.RemoveCatchState();
-            LetGo(role);
-        }
+        else if (!CanPick(role)) GiveUp();
         else if (++progress.frame < meta.collect_frame)
             role.view?.ui.Try((progress.frame, meta.collect_frame), static (ui, picked) => ui.UpdateBar(picked.frame, picked.collect_frame, RoleUI.BarType.Pick));
         else progress.catchFinishCache = true;
+    }
+
+    /// <summary>If a role is picking up the tool, makes it stop.</summary>
+    internal void GiveUp()
+    {
+        if (catcher is not { } role) return;
+        role.model.RemoveCatchState();
+        LetGo(role);
     }
 
     private void LetGo(Role role)

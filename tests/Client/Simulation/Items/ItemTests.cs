@@ -8,7 +8,7 @@ namespace Zorva.Tests;
 /// <summary>Tests how food and stars fall to the ground, are collected and respawn.</summary>
 public sealed class ItemTests
 {
-    private const int Berry = 101, Star1 = 301;
+    private const int Berry = 101, Star1 = 301, Boots = 501;
 
     // The centre of square (10, 10), where most of these tests place an item.
     private static readonly FixVec3 s_square = new(Fix.Ratio(21, 4), 0, Fix.Ratio(21, 4));
@@ -78,6 +78,31 @@ public sealed class ItemTests
         arena.Wait(1);
         Assert.Equal([(2, 2), (2, 1)], eaten);
         arena.Wait(() => arena.Battle.foods.Count() == 0, 10);
+    }
+
+    [Fact]
+    public void A_script_can_remove_all_items_while_roles_collect_them_and_others_spawn_in_their_places()
+    {
+        DynamicMeta boots = new() { id = Boots, name = "Boots", type = DynamicItemType.Tool, radius = 1, collect_frame = 30 };
+        TestMap map = new();
+        int[] kinds = [Berry, Star1, Boots];
+        for (int i = 0; i < kinds.Length; i++) map.AddItems(kinds[i], 10, 10 + i, every: 40, times: 2);
+        using Arena arena = new(map, GameModeType.Star, roles: 1, items: boots);
+        Role role = arena.Role(1);
+        role.model.ChangeFacing(90);
+        arena.Place(s_square.x, s_square.z - Fix.Ratio(1, 2));
+        for (int i = 0; i < 3; i++) arena.Battle.gameFood.CreateFood(Berry, 0, 0, s_square, 0, AreaTerrainType.Empty, true)!.Init(null);
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleFoodCollect, _ =>
+        {
+            arena.Battle.foods.Destroy();
+            arena.Battle.stars.Destroy();
+            arena.Battle.tools.Destroy();
+        }, false);
+        int Count() => arena.Battle.foods.Count() + arena.Battle.stars.Count() + arena.Battle.tools.Count();
+        arena.Wait(2);
+        Assert.Equal((0, false), (Count(), role.model.HasState(StateType.Catch)));
+        arena.Place(15, 15).Wait(40);
+        Assert.Equal(kinds.Length, Count());
     }
 
     [Fact]
