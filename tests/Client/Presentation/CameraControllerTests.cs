@@ -89,16 +89,20 @@ public sealed class CameraControllerTests : IDisposable
     public void Dragging_moves_the_camera_only_within_the_map()
     {
         InitCamera();
+        // The camera stops shaking when the player takes control of it.
+        _controller.CameraShakeBegin(new(0.5f, 0, 0), Vector3.Zero, 30, 5, CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
+        Draw(0.1f);
         _controller.operative = true;
         _controller.InitOperative();
         Backend.Input.Add(new(RawInputKind.Press, 0, new(600, 300)));
         _walk.Render(FrameTime);
-        Vector3 before = _camera.Transform.Position;
+        Vector3 before = _camera.Transform.Position, seen = _camera.WorldToScreen(new(20, 0, 20));
         Backend.Input.Add(new(RawInputKind.Move, 0, new(600, 340)));
         _walk.Render(FrameTime);
         // The ground follows the finger up the screen, so the camera moves in the opposite direction.
         Vector3 moved = _camera.Transform.Position - before;
         Assert.True(moved is { X: > 0.3f, Z: < -0.3f }, $"{moved}");
+        Assert.True(_camera.WorldToScreen(new(20, 0, 20)).Y > seen.Y + 10);
         for (int i = 0; i < 50; i++)
         {
             Backend.Input.Add(new(RawInputKind.Move, 0, new(600, 340 + 100 * i)));
@@ -108,7 +112,7 @@ public sealed class CameraControllerTests : IDisposable
     }
 
     [Fact]
-    public void A_camera_shake_ends_after_its_duration_or_when_another_one_replaces_it()
+    public void A_camera_shake_ends_after_its_duration_or_when_another_one_or_a_script_takes_over()
     {
         InitCamera();
         Draw(1);
@@ -129,6 +133,11 @@ public sealed class CameraControllerTests : IDisposable
 
         _controller.CameraShakeBegin(new(5), Vector3.Zero, 30, 0, CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
         _walk.Render(FrameTime);
+        Assert.Equal((false, middle), (_controller.cameraShakeEnable, _camera.WorldToScreen(new(20, 0, 20))));
+
+        _controller.CameraShakeBegin(new(5), Vector3.Zero, 30, 9, CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
+        _walk.Render(FrameTime);
+        _controller.Enabled = false;
         Assert.Equal((false, middle), (_controller.cameraShakeEnable, _camera.WorldToScreen(new(20, 0, 20))));
     }
 

@@ -71,15 +71,22 @@ public partial class CameraController : Behaviour
     protected override void OnLateUpdate()
     {
         FitFrozenFrame();
+        // The shake isn't updated in these modes, so its last view would stay on the screen.
+        if (cameraShakeEnable && (ceremony || operative)) CameraShakeFinish();
         if (ceremony || PanFreely()) return;
         if (cameraShakeEnable) updateCameraShake(false);
         updateCamera(true);
     }
 
+    // Scripts disable this component to control the camera themselves.
+    protected override void OnDisable()
+    {
+        if (cameraShakeEnable) CameraShakeFinish();
+    }
+
     protected override void OnDestroy()
     {
         ReleaseFrozenFrame();
-        if (cameraShakeEnable) CameraShakeFinish();
         if (GameMain.s_cameraController == this) GameMain.s_cameraController = null;
     }
 
