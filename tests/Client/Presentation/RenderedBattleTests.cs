@@ -114,6 +114,21 @@ public sealed class RenderedBattleTests
     }
 
     [Fact]
+    public void The_star_above_a_role_grows_with_its_star_power_unless_a_script_sets_another_size()
+    {
+        using PlayedBattle battle = new();
+        RoleView view = battle.Enemy.view!;
+        WorldObjectStateStar star = view.model.GetStarStateRaw()!;
+        List<float> sizes = [];
+        foreach (Action change in (Action[])[() => star.SetTopStarScale(0, 60), () => star.SetTopStarScale(90, 60), () => view.SetTopStarScale(0.5f)])
+        {
+            change();
+            sizes.Add(view.GoTopStar!.Transform.LocalScale.X);
+        }
+        Assert.Equal([0.35f, 1, 0.5f], sizes);
+    }
+
+    [Fact]
     public void A_full_star_glows_until_it_is_delivered_or_lost()
     {
         using PlayedBattle battle = new();

@@ -35,12 +35,9 @@ public partial class RoleView
         if (m_ChildStar.Exists()) m_ChildStar.Active = enable;
     }
 
-    /// <summary>Sets the size of the star above the role's head. Even an almost empty star has a visible minimum size.</summary>
-    /// <param name="share">How full the star is, from 0 to 1.</param>
-    public void SetTopStarScale(float share)
+    public void SetTopStarScale(float scale)
     {
-        const float Least = 0.35f;
-        if (m_GoTopStar.Exists()) m_GoTopStar.Transform.LocalScale = new Vector3(Least + (1 - Least) * share);
+        if (m_GoTopStar.Exists()) m_GoTopStar.Transform.LocalScale = new Vector3(scale);
     }
 
     public void SetTopStarRotation(float rotateY)

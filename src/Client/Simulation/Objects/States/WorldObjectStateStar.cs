@@ -72,9 +72,13 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
     /// <summary>Stops the glow of a full star.</summary>
     public void StopGlow() => Stop(TopStarGfxCommonType.Full);
 
-    /// <summary>Scales the star in proportion to the role's star power.</summary>
+    /// <summary>Scales the star in proportion to the role's star power. Even an almost empty star has a visible minimum size.</summary>
     /// <param name="most">The star power at which the star reaches its maximum size.</param>
-    public void SetTopStarScale(int starPower, int most) => view.Try((float)starPower / most, static (view, share) => view.SetTopStarScale(Math.Min(share, 1)));
+    public void SetTopStarScale(int starPower, int most)
+    {
+        const float Least = 0.35f;
+        view.Try((float)starPower / most, static (view, share) => view.SetTopStarScale(Least + (1 - Least) * Math.Min(share, 1)));
+    }
 
     public void SetTopStarRotateEnable(bool enable)
     {
