@@ -72,7 +72,8 @@ public abstract class UserAction(ActionType type)
         if (degrees != -1) param[index] = (degrees % 360 + 360) % 360;
     }
 
-    protected void LimitLength(int index) => param[index] = Math.Clamp(param[index], -1, MaxLength);
+    /// <summary>Limits a distance. It is -1 if the skill isn't aimed, and -100 if it is only aimed in a direction.</summary>
+    protected void LimitLength(int index) => param[index] = Math.Clamp(param[index], -100, MaxLength);
 
     protected void Post(EventMessageType type) => GameMain.s_eventManager.Send(type, data);
 }

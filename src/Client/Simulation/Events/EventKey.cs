@@ -70,7 +70,10 @@ public static class EventKey
     /// direction on the screen, all other events the direction on the map.
     /// </summary>
     public const string SkillDir = "SkillDir";
-    /// <summary>int: the distance at which the skill is aimed, in hundredths of a unit, or -1 if it isn't aimed.</summary>
+    /// <summary>
+    /// int: the distance at which the skill is aimed, in hundredths of a unit. -1 if the skill isn't aimed, -100 if it is only aimed in a
+    /// direction.
+    /// </summary>
     public const string SkillDirLen = "SkillDirLen";
     /// <summary>FixVec3: the skill's target position.</summary>
     public const string SkillFixedPos = "SkillFixedPos";

@@ -92,7 +92,7 @@ public sealed class ActionTests
     [Theory]
     [InlineData(-1, -1, "SkillDir=-1 SkillDirLen=-1")]
     [InlineData(360, 32768, "SkillDir=0 SkillDirLen=32767")]
-    [InlineData(int.MinValue, int.MinValue, "SkillDir=232 SkillDirLen=-1")]
+    [InlineData(int.MinValue, int.MinValue, "SkillDir=232 SkillDirLen=-100")]
     public void The_aim_of_a_skill_is_limited_to_valid_directions_and_distances(int direction, int length, string expected)
     {
         PretendedOp.For(_table[2], 3);
