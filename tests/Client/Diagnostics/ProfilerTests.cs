@@ -1,6 +1,7 @@
 using System.IO;
 using System.Linq;
 using Game;
+using QVEngine;
 using Xunit;
 using Zorva.Engine;
 
@@ -39,5 +40,17 @@ public sealed class ProfilerTests
         string file = Directory.GetFiles(Folders.PersistentData, "log_game_*").Single();
         Assert.StartsWith("log_game_Map1_.._.._a_b_", Path.GetFileName(file));
         File.Delete(file);
+    }
+
+    [Fact]
+    public void A_script_can_collect_times_and_counts_in_a_table()
+    {
+        using LuaState lua = new();
+        Assert.Equal("2 1", lua.Load("""
+            local Profiler, found = Game.GameProfiler, {}
+            for _ = 1, 2 do Profiler.PushNum('hits', found) end
+            Profiler.EndTimerPro('time', found)
+            return found.hits.count .. ' ' .. found.time.count
+            """u8, "profiler.lua").Call());
     }
 }

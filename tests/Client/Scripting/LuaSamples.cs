@@ -57,6 +57,16 @@ public class Robot(string name = "none")
         foreach (int number in numbers) sum += number;
         return sum;
     }
+
+    public void Pack(List<string> bag, Dictionary<string, int> counts)
+    {
+        bag.RemoveAt(0);
+        bag.AddRange(Parts);
+        counts.Remove("nut");
+        foreach ((string part, int count) in Stock) counts[part] = counts.GetValueOrDefault(part) + count;
+    }
+
+    public bool IsUpper(char letter) => char.IsUpper(letter);
 }
 
 public class Giant : Robot

@@ -66,6 +66,8 @@ public sealed class LuaStateTests : IDisposable
     [InlineData("r.Parts[1] = 'wheel'; r.Parts:Add('eye'); return r.Parts[1] .. r.Parts[2] .. #r.Parts", "wheeleye3")]
     [InlineData("return r.Stock.bolt + (r.Stock.nut or 0)", 7.0)]
     [InlineData("return r:Sum({ 1, 2, 3 })", 6.0)]
+    [InlineData("local bag, counts = { 'oil', 'eye' }, { bolt = 1, nut = 2, cog = 3 } r:Pack(bag, counts) return table.concat(bag, ' ') .. counts.bolt .. tostring(counts.nut) .. counts.cog", "eye arm leg8nil3")]
+    [InlineData("return r:IsUpper('Ä')", true)]
     public void Scripts_can_use_all_kinds_of_members_of_a_class(string script, object expected) =>
         Assert.Equal(expected, Run("local r = ...; " + script, new Robot("Rob")));
 

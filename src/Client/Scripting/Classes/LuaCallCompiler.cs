@@ -29,6 +29,8 @@ internal static class LuaCallCompiler
     private static readonly MethodInfo s_read = StateMethod(nameof(LuaState.Read));
     private static readonly MethodInfo s_readRest = StateMethod(nameof(LuaState.ReadRest));
     private static readonly MethodInfo s_push = StateMethod(nameof(LuaState.Push));
+    private static readonly MethodInfo s_entriesOfTable = StateMethod(nameof(LuaState.EntriesOfTable));
+    private static readonly MethodInfo s_writeBack = StateMethod(nameof(LuaState.WriteBack));
 
     /// <summary>
     /// Returns whether Lua can call a method. It can't if the method is generic, or takes or returns pointers or spans.
@@ -65,6 +67,7 @@ internal static class LuaCallCompiler
         DynamicMethod code = NewMethod(method);
         ILGenerator il = code.GetILGenerator();
         var outputs = new List<LocalBuilder>();
+        var collections = new List<(int Index, LocalBuilder Collection, LocalBuilder Before)>();
 
         bool hasSelf = !method.IsStatic && method is MethodInfo;
         if (hasSelf) EmitSelf(il, method.DeclaringType!);
@@ -75,6 +78,7 @@ internal static class LuaCallCompiler
             if (!type.IsByRef)
             {
                 EmitArgument(il, parameter, type, index++, defaults);
+                if (LuaState.IsResizable(type)) collections.Add(EmitCopy(il, type, index - 1));
                 continue;
             }
             LocalBuilder place = il.DeclareLocal(type.GetElementType()!);
@@ -115,6 +119,15 @@ internal static class LuaCallCompiler
             LocalBuilder place = il.DeclareLocal(result);
             il.Emit(OpCodes.Stloc, place);
             outputs.Insert(0, place);
+        }
+        foreach ((int at, LocalBuilder collection, LocalBuilder before) in collections)
+        {
+            il.Emit(OpCodes.Ldarg_1);
+            il.Emit(OpCodes.Ldarg_2);
+            il.Emit(OpCodes.Ldc_I4, at);
+            il.Emit(OpCodes.Ldloc, collection);
+            il.Emit(OpCodes.Ldloc, before);
+            il.Emit(OpCodes.Call, s_writeBack);
         }
         EmitResults(il, outputs);
         return code.CreateDelegate<LuaCall>(defaults);
@@ -242,6 +255,20 @@ internal static class LuaCallCompiler
         il.MarkLabel(given);
         EmitRead(il, s_read, type, index);
         il.MarkLabel(done);
+    }
+
+    /// <summary>Stores the collection that was read last, and a copy of its entries. The collection stays on the stack.</summary>
+    private static (int Index, LocalBuilder Collection, LocalBuilder Before) EmitCopy(ILGenerator il, Type type, int index)
+    {
+        LocalBuilder collection = il.DeclareLocal(type), before = il.DeclareLocal(s_entriesOfTable.ReturnType);
+        il.Emit(OpCodes.Dup);
+        il.Emit(OpCodes.Stloc, collection);
+        il.Emit(OpCodes.Ldarg_2);
+        il.Emit(OpCodes.Ldc_I4, index);
+        il.Emit(OpCodes.Ldloc, collection);
+        il.Emit(OpCodes.Call, s_entriesOfTable);
+        il.Emit(OpCodes.Stloc, before);
+        return (index, collection, before);
     }
 
     private static void EmitRead(ILGenerator il, MethodInfo reader, Type type, int index)

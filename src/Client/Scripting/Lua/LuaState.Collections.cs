@@ -26,6 +26,53 @@ public sealed unsafe partial class LuaState
         return type.IsAssignableFrom(collection) ? collection : null;
     }
 
+    /// <summary>Returns whether a method may add or remove entries of a collection of this type.</summary>
+    internal static bool IsResizable(Type type) => !type.IsArray && (type.IsAssignableTo(typeof(IList)) || type.IsAssignableTo(typeof(IDictionary)));
+
+    /// <summary>
+    /// Returns the entries of a collection that was created from the table at a stack index. Returns null if the script hasn't passed a
+    /// table. The stubs of methods that may change the collection call this before the method, and <see cref="WriteBack"/> after it.
+    /// </summary>
+    internal static List<(object Key, object? Value)>? EntriesOfTable(nint L, int index, object? collection) =>
+        collection == null || lua_type(L, index) != Table ? null : EntriesOf(collection);
+
+    private static List<(object Key, object? Value)> EntriesOf(object collection)
+    {
+        List<(object, object?)> entries = [];
+        if (collection is IDictionary map)
+        {
+            foreach (DictionaryEntry entry in map) entries.Add((entry.Key, entry.Value));
+        }
+        else
+        {
+            foreach (object? item in (IList)collection) entries.Add((entries.Count + 1, item));
+        }
+        return entries;
+    }
+
+    /// <summary>If a method has changed a collection that was created from a table, changes the table accordingly.</summary>
+    internal void WriteBack(nint L, int index, object? collection, List<(object Key, object? Value)>? before)
+    {
+        if (before == null) return;
+        List<(object Key, object? Value)> now = EntriesOf(collection!);
+        if (now.SequenceEqual(before)) return;
+        foreach ((object key, _) in before)
+        {
+            if (!now.Exists(entry => entry.Key.Equals(key))) Set(key, null);
+        }
+        foreach ((object Key, object? Value) entry in now)
+        {
+            if (!before.Contains(entry)) Set(entry.Key, entry.Value);
+        }
+
+        void Set(object key, object? value)
+        {
+            PushValue(L, key);
+            PushValue(L, value);
+            lua_rawset(L, index);
+        }
+    }
+
     private object ToCollection(nint L, int index, Type type)
     {
         try

@@ -76,7 +76,7 @@ public sealed unsafe partial class LuaState
                 if (target == typeof(string)) return new(Same);
                 if (target == typeof(byte[])) return new(Converted, static (_, L, index, _) => BytesAt(L, index));
                 if (target != typeof(char)) return AsAnything<string>(target);
-                return lua_objlen(L, index) == 1 ? new(Similar, static (_, L, index, _) => TextAt(L, index)![0]) : s_unfit;
+                return TextAt(L, index) is { Length: 1 } ? new(Similar, static (_, L, index, _) => TextAt(L, index)![0]) : s_unfit;
             case Table:
                 if (target == typeof(LuaTable)) return new(Same);
                 if (CollectionFor(target) is not { } collection) return AsAnything<LuaTable>(target);
