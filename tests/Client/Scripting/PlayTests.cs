@@ -159,7 +159,7 @@ public sealed class PlayTests : IDisposable
     public void A_skill_button_shakes_when_it_is_pressed_during_its_cooldown()
     {
         Begin();
-        Transform button = Part("BattlePanel", "skill1")!.Transform;
+        Transform button = Part("BattlePanel", "icon1")!.Transform;
         Matrix4x4 rest = button.LocalToWorld;
         GameLogic.s_roles.player!.skills[0]!.SetSkillCD(60);
         _game.Frames(3);

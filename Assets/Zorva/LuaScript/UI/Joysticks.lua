@@ -1,8 +1,9 @@
 -- Creates the joysticks for movement and skills. A joystick is an area of the screen that reacts to touches. Keys and the mouse control
 -- the same joysticks.
 --
---   Joysticks.attach({ icon1, icon2, icon3 }) -- call in the `ready` callback of Battle.start, with the widgets for the skill icons
---   Joysticks.release()                       -- call before a screen covers the battle, otherwise the role keeps running
+--   Joysticks.attach(icons, buttons) -- call in the `ready` callback of Battle.start, with the widgets for the skill icons, and with the
+--                                       buttons that the touch areas follow
+--   Joysticks.release()              -- call before a screen covers the battle, otherwise the role keeps running
 local Engine = Zorva.Engine
 local Vector2 = System.Numerics.Vector2
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic
@@ -34,7 +35,7 @@ local function make(object, kind, name, x, y, width, height)
   return joystick
 end
 
-function Joysticks.attach(icons)
+function Joysticks.attach(icons, buttons)
   local ui, scale = GameLogic.s_ui, Engine.DesignSpace.Scale
   ui.uiJoystick_Move = make(GameMain.s_goUIJoystick_Move, Game.UIJoystick_Move, "move", unpack(MOVE))
   ui.uiJoystick_Move.joystickRadius = 100 * scale
@@ -46,7 +47,7 @@ function Joysticks.attach(icons)
     local first = EVENTS * (n - 1)
     joystick.skill_EventID_KeyDown, joystick.skill_EventID_KeyProgress, joystick.skill_EventID_KeyUp = first, first + 1, first + 2
     joystick.skill_EventID = first + USE
-    joystick.skill_texture = icons[n]
+    joystick.skill_texture, joystick.joystickButton = icons[n], buttons and buttons[n]
     ui["uiJoystick_Skill" .. n] = joystick
   end
   ui:AttachUIJoysticks()

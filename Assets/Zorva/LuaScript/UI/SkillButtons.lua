@@ -28,18 +28,21 @@ local function key_sign(n)
   return { label = "" }
 end
 
--- Returns the parts of the nth button. It has the same position as its joystick, relative to the lower left corner of the layout.
+-- Returns the parts of the nth button. Its position is relative to the lower left corner of the layout. Scripts can move the button during
+-- a battle: the touch area follows it. That's why only an inner part is animated.
 local function part(n)
   local x, y, radius = unpack(Joysticks.skills[n])
   local sign = key_sign(n)
   return {
-    name = "skill" .. n, x = x, y = y, moves = "Art/Animation/UI/SkillButton.controller",
-    { image = "Round", width = 2 * radius, height = 2 * radius, alpha = 0.85 },
-    { picture = "", width = 1.3 * radius, height = 1.3 * radius, name = "icon" .. n },
-    { image = "Cover", width = 2 * radius, height = 2 * radius, name = "cover" .. n, fill = 0, rises = true },
-    { image = "Pressed", width = 2 * radius, height = 2 * radius, name = "pressed" .. n, hidden = true },
-    { label = "", size = 34, outlined = true, name = "seconds" .. n },
-    { image = sign.image, label = sign.label, size = 18, outlined = sign.label and true, y = -radius + 4 },
+    name = "skill" .. n, x = x, y = y,
+    { name = "face" .. n, moves = "Art/Animation/UI/SkillButton.controller",
+      { image = "Round", width = 2 * radius, height = 2 * radius, alpha = 0.85 },
+      { picture = "", width = 1.3 * radius, height = 1.3 * radius, name = "icon" .. n },
+      { image = "Cover", width = 2 * radius, height = 2 * radius, name = "cover" .. n, fill = 0, rises = true },
+      { image = "Pressed", width = 2 * radius, height = 2 * radius, name = "pressed" .. n, hidden = true },
+      { label = "", size = 34, outlined = true, name = "seconds" .. n },
+      { image = sign.image, label = sign.label, size = 18, outlined = sign.label and true, y = -radius + 4 },
+    },
   }
 end
 
@@ -48,12 +51,12 @@ function SkillButtons.parts() return { part(1), part(2), part(3) } end
 
 --- Connects the buttons of an open screen with the skills of the current battle. Hides buttons for which the player's role has no skill.
 function SkillButtons.attach(screen)
-  Joysticks.attach { screen.icon1, screen.icon2, screen.icon3 }
+  Joysticks.attach({ screen.icon1, screen.icon2, screen.icon3 }, { screen.skill1, screen.skill2, screen.skill3 })
   skills = {}
   for n = 1, SKILLS do
     screen["skill" .. n].Active = n <= #GameLogic.s_roles.player.model.meta.skill
     skills[n] = {
-      joystick = GameLogic.s_ui["uiJoystick_Skill" .. n], refusals = 0, movement = screen["skill" .. n]:Get(Engine.Animator),
+      joystick = GameLogic.s_ui["uiJoystick_Skill" .. n], refusals = 0, movement = screen["face" .. n]:Get(Engine.Animator),
       icon = screen["icon" .. n], cover = screen["cover" .. n], label = screen["seconds" .. n], pressed = screen["pressed" .. n].Owner,
     }
   end

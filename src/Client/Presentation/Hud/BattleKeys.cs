@@ -303,7 +303,7 @@ public sealed class BattleKeys : Component
     {
         if (_tapped != null)
         {
-            Controls.Release(FunctionFinger, _tapped.Exists() ? Place(_tapped) : Vector2.Zero);
+            Controls.Release(FunctionFinger, _tapped.Exists() ? UIJoystick.InWindow(_tapped.Transform) : Vector2.Zero);
             _tapped = null;
             return;
         }
@@ -312,14 +312,8 @@ public sealed class BattleKeys : Component
         {
             if (use != KeyUse.Function || !Controls.WentDown(key)) continue;
             _tapped = button;
-            Controls.Press(FunctionFinger, Place(button));
+            Controls.Press(FunctionFinger, UIJoystick.InWindow(button.Transform));
             return;
         }
-    }
-
-    private static Vector2 Place(Button button)
-    {
-        Vector3 place = button.Transform.Position;
-        return DesignSpace.ToWindow(new Vector2(place.X, place.Y));
     }
 }

@@ -22,6 +22,9 @@ public abstract class UIJoystick : Behaviour
     /// </summary>
     public float joystickRadius = 100;
 
+    /// <summary>The button on which the touch area is centred, even if the button moves. Null if the area stays in place.</summary>
+    public SceneObject? joystickButton;
+
     // Only used by scripts.
     public string? joystickKeyName_Top, joystickKeyName_Bottom, joystickKeyName_Left, joystickKeyName_Right;
 
@@ -64,6 +67,7 @@ public abstract class UIJoystick : Behaviour
     protected override void OnUpdate()
     {
         if (Device.ScreenSize != _window) FollowWindow();
+        if (!joystick_KeyDown && joystickButton.Exists()) CentreOn(InWindow(joystickButton.Transform));
         if (GameMain.s_gameLogic.HasPreOver() && !GameLogic.s_replayEnable) updateJoystick(Controls.Fingers);
     }
 
@@ -79,6 +83,14 @@ public abstract class UIJoystick : Behaviour
         joystickAreaRect = new Rect(x, y, area.Width * growth, area.Height * growth);
         _window = Device.ScreenSize;
         Grow(growth);
+        init();
+    }
+
+    private void CentreOn(Vector2 point)
+    {
+        if (point == _joystickAreaCenter) return;
+        Rect area = joystickAreaRect;
+        joystickAreaRect = new Rect(point.X - area.Width / 2, point.Y - area.Height / 2, area.Width, area.Height);
         init();
     }
 
@@ -128,6 +140,9 @@ public abstract class UIJoystick : Behaviour
     {
         if (picture.Exists()) picture.Active = shown;
     }
+
+    /// <summary>Returns the position of a widget in the window.</summary>
+    internal static Vector2 InWindow(Transform widget) => DesignSpace.ToWindow(new Vector2(widget.Position.X, widget.Position.Y));
 
     private static void Place(SceneObject picture, Vector2 point)
     {

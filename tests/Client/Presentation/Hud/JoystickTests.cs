@@ -35,15 +35,26 @@ public sealed class JoystickTests : IDisposable
     }
 
     [Fact]
-    public void Joysticks_stay_on_their_buttons_when_the_window_is_resized()
+    public void Joysticks_stay_on_their_buttons_when_the_window_is_resized_or_the_buttons_are_moved()
     {
         using GameRun game = new();
         game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s' })");
         game.Until(static () => GameLogic.s_logicFrame > 0);
-        foreach (float growth in new[] { 1, 1.5f })
+        Transform first = GameRun.Part("BattlePanel", "skill1")!.Transform, all = first.Parent!;
+        Vector3 before = first.LocalPosition + all.LocalPosition;
+        Action[] changes =
+        [
+            static () => { },
+            () => game.Backend.ScreenSize = EngineOptions.DesignSize * 1.5f,
+            () => game.Backend.ScreenSize = new(2400, 900),
+            () => first.LocalPosition += new Vector3(-900, 200, 0),
+            () => all.LocalPosition += new Vector3(0, 300, 0),
+            () => game.Backend.ScreenSize = new(900, 900),
+        ];
+        foreach (Action change in changes)
         {
-            game.Backend.ScreenSize = EngineOptions.DesignSize * growth;
-            game.Frames(2);
+            change();
+            game.Frames(3);
             for (int skill = 1; skill <= 3; skill++)
             {
                 Vector3 button = GameRun.Part("BattlePanel", "skill" + skill)!.Transform.Position;
@@ -51,6 +62,8 @@ public sealed class JoystickTests : IDisposable
                 Assert.True(Vector2.Distance(joystick, new(button.X, button.Y)) < 1, $"Skill {skill} has its button at {button}, but its joystick at {joystick}.");
             }
         }
+        // The button is still where the script has moved it, and hasn't been reset by its animation.
+        Assert.Equal(before + new Vector3(-900, 500, 0), first.LocalPosition + all.LocalPosition);
     }
 
     [Theory]
