@@ -35,7 +35,7 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
     public EngineObject Load(ContentLine line, string name, Type kind) =>
         Find(name, kind) ?? throw line.Error($"{kind.Name} \"{name}\" not found{Resources.Offer(name)}");
 
-    /// <summary>Parses a colour: a name from the game's colour table, RRGGBB or RRGGBBAA.</summary>
+    /// <summary>Parses a colour: RRGGBB, RRGGBBAA, or a name from the game's colour table, with or without an alpha value.</summary>
     public Color Colour(ContentLine line, string name) =>
         Color.TryParse(name, out Color colour) || Colours?.TryFind(name, out colour) == true
             ? colour
@@ -43,7 +43,7 @@ internal sealed class AssetFile(string path, Func<byte[]> read, Bundle bundle)
 
     /// <summary>Returns the colour for faces that point up: for "wood", this is "wood.top" if the colour table contains it.</summary>
     public Color TopColour(ContentLine line, string name) =>
-        Colours?.TryFind(name + ".top", out Color colour) == true ? colour : Colour(line, name);
+        Colours?.TryFind(name.Insert(name.IndexOf('/') is >= 0 and int slash ? slash : name.Length, ".top"), out Color colour) == true ? colour : Colour(line, name);
 
     private ColourTable? Colours => (ColourTable?)Find(ColourTable.FileName, typeof(ColourTable));
 

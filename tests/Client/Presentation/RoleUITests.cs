@@ -128,6 +128,19 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
+    public void Names_and_bases_have_the_colours_of_the_teams()
+    {
+        using ContentFolder content = new(("Art/Game.colours", "own 000001\nmy.team 000002\nother.team 000003"));
+        _own.InitColor();
+        _foe.InitColor();
+        using TestTables tables = new("zorva_cfg.starmode_cfg = { { id = 1 } }");
+        StarModeMeta mode = tables.Load().modeMetas.starModeMetas.All().First();
+        Assert.Equal(
+            [Color.Parse("000001"), Color.Parse("000003"), Color.Parse("000002"), Color.Parse("000003")],
+            [_own.ui_text_name!.Color, _foe.ui_text_name!.Color, mode.main_victory_color_main, mode.enemy_victory_color_main]);
+    }
+
+    [Fact]
     public void Frequent_requests_do_not_make_the_health_bar_flash_continuously()
     {
         List<int> flashes = [];

@@ -44,12 +44,14 @@ public class ShapeTests
         Assert.Equal(volume, measured, 0.001f);
     }
 
-    [Fact]
-    public void The_top_face_of_a_shape_can_have_its_own_colour()
+    [Theory]
+    [InlineData("block", "FF")]
+    [InlineData("block/80", "80")]
+    public void The_top_face_of_a_shape_can_have_its_own_colour(string name, string alpha)
     {
-        Mesh mesh = Read("box 1 1 1 colour block");
-        Assert.Equal(4, mesh.Colors.Count(colour => colour == Color.Parse("8F8AA0")));
-        Assert.Equal(20, mesh.Colors.Count(colour => colour == Color.Parse("6B6678")));
+        Mesh mesh = Read("box 1 1 1 colour " + name);
+        Assert.Equal(4, mesh.Colors.Count(colour => colour == Color.Parse("8F8AA0" + alpha)));
+        Assert.Equal(20, mesh.Colors.Count(colour => colour == Color.Parse("6B6678" + alpha)));
     }
 
     private static Mesh Read(string shape)

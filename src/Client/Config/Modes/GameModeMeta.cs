@@ -80,13 +80,11 @@ public sealed class StarModeMeta : GameModeMeta
 
     public override void Read(ConfigRow row)
     {
-        var blue = new Color(0, 0, 1);
-        var red = new Color(1, 0, 0);
         base.Read(row);
-        main_victory_color_main = row.Colour("main_victory_color_main", blue);
-        main_victory_color_emission = row.Colour("main_victory_color_emission", blue);
-        enemy_victory_color_main = row.Colour("enemy_victory_color_main", red);
-        enemy_victory_color_emission = row.Colour("enemy_victory_color_emission", red);
+        main_victory_color_main = row.Colour("main_victory_color_main", GameColours.MyTeam);
+        main_victory_color_emission = row.Colour("main_victory_color_emission", GameColours.MyTeam);
+        enemy_victory_color_main = row.Colour("enemy_victory_color_main", GameColours.OtherTeam);
+        enemy_victory_color_emission = row.Colour("enemy_victory_color_emission", GameColours.OtherTeam);
         frame_doublestar = row.Int("frame_doublestar");
         drop_dis_min = row.Hundredths("drop_dis_min", 2);
         drop_dis_max = row.Hundredths("drop_dis_max", 4);

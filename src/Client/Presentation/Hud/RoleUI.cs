@@ -113,7 +113,7 @@ public partial class RoleUI : WorldObjectUI
         if (!isSpriteInit || goUI == null) return;
         bool isOwn = role!.IsPlayer(), isFriend = GameLogic.s_roles.IsTeammate(model!.TeamID);
         image_hp?.ShowAs(isOwn ? spr_hp_self : isFriend ? spr_hp_team : spr_hp_enemy);
-        if (ui_text_name != null) ui_text_name.Color = isOwn ? new(2 / 255f, 179 / 255f, 11 / 255f) : isFriend ? new(0, 132 / 255f, 1) : new(1, 37 / 255f, 68 / 255f);
+        if (ui_text_name != null) ui_text_name.Color = isOwn ? GameColours.Own : isFriend ? GameColours.MyTeam : GameColours.OtherTeam;
     }
 
     public override void Simulate()

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 
 namespace Zorva.Engine;
 
@@ -12,7 +13,17 @@ public sealed class ColourTable : Asset
 
     public IEnumerable<string> Names => _colours.Keys;
 
-    public bool TryFind(string name, out Color colour) => _colours.TryGetValue(name, out colour);
+    /// <param name="name">The colour's name. An alpha value can follow, from 00 to FF: "grass/80".</param>
+    public bool TryFind(string name, out Color colour)
+    {
+        int slash = name.IndexOf('/');
+        if (slash < 0) return _colours.TryGetValue(name, out colour);
+        colour = default;
+        if (!byte.TryParse(name.AsSpan(slash + 1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out byte alpha)) return false;
+        if (!_colours.TryGetValue(name[..slash], out Color opaque)) return false;
+        colour = opaque with { A = alpha / 255f };
+        return true;
+    }
 
     internal static Func<EngineObject> Decode(AssetFile file)
     {

@@ -13,8 +13,6 @@ return {
     star_trans_value = 60, star_top_show_value = 10, star_top_rotate_value = 55, star_win_count = 9, die_sp_drop_max_req = 2,
     drop_dis_min = 100, drop_dis_max = 250,
     star_top_model = "TopStar",
-    main_victory_color_main = "0084FFFF", main_victory_color_emission = "0084FFFF",
-    enemy_victory_color_main = "FF2544FF", enemy_victory_color_emission = "FF2544FF",
   },
 
   star_drops = {
