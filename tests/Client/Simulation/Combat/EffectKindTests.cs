@@ -221,6 +221,15 @@ public sealed class EffectKindTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_does_not_reach_a_role_that_a_script_kills_during_the_attack()
+    {
+        RoleModel.EnableStateMsg((int)EventMessageType.RoleEnterFight);
+        _field.Watch((_, _) => _target.AddHP(-1000, null), EventMessageType.RoleEnterFight);
+        new TestEffects(_caster, "{ type = 5, states = { { type = 2, duration = 90 } } }").Hit(_target, _other);
+        Assert.Equal((false, true), (_target.HasEffectState("StunState"), _other.HasEffectState("StunState")));
+    }
+
+    [Fact]
     public void An_interruption_ends_only_the_skills_that_allow_it()
     {
         string[] ends = ["Skill_AJP_ActionInterrupted", "Skill_AJP_Move", "Skill_AJP_ActionInterrupted"];

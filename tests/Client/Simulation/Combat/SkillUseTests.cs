@@ -297,6 +297,15 @@ public sealed class SkillUseTests
         Assert.Equal((true, false), (hero.skills[0]!.actionSeq!.IsRunning(), hero.skills[1]!.actionSeq!.IsRunning()));
     }
 
+    [Fact]
+    public void A_role_that_a_script_kills_while_it_pays_for_a_skill_does_not_start_it()
+    {
+        using Duel duel = Fight(Skill("Costly", Act(30, ""), "energy = 5"), out Role hero);
+        GameMain.s_eventManager.AddEventListener(EventMessageType.RoleEnergyReduce, _ => hero.AddHP(-1000, null), true);
+        duel.Press(hero, "Costly").Run(1);
+        Assert.Equal((false, false), (hero.model.Alive, hero.skills[0]!.actionSeq!.IsRunning()));
+    }
+
     private static ObjectDictionary Use(Role role, int slot)
     {
         ObjectDictionary use = new();

@@ -89,6 +89,8 @@ public abstract partial class BaseEffect
             Role target = Targets[i];
             Context[EventKey.RoleTarget] = target;
             if (target.id != TriggerRole.id) TriggerRole.model.EnterFight();
+            // A listener of an earlier event may have killed or removed the target.
+            if (target is not { IsInBattle: true, model.Alive: true }) continue;
             DoEffect(target);
             LogEffect(exeFrame, target);
         }
