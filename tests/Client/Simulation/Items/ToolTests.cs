@@ -57,4 +57,17 @@ public sealed class ToolTests
         Assert.Empty(_caught);
         arena.Wait(() => _caught.Count == 1);
     }
+
+    [Fact]
+    public void A_tool_that_a_script_removes_on_its_way_to_a_role_can_be_picked_up_when_it_spawns_again()
+    {
+        using Arena arena = Begin();
+        // The pool reuses the first tool after the two others.
+        for (int tool = 0; tool < 3; tool++)
+        {
+            arena.Wait(() => arena.Battle.tools.First()?.componentCatch.role != null, 120);
+            arena.Battle.tools.Destroy();
+        }
+        arena.Wait(() => _caught.Count == 1, 120);
+    }
 }

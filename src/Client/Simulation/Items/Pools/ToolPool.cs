@@ -15,6 +15,8 @@ public sealed class ToolPool() : ItemPool<Tool, ToolPool.ToolCategory>(3)
     {
         base.Recovery(item);
         item.model.catcher = null;
+        // The tool may have been removed on its way to a role. As long as it is on the way to one, no role can pick it up.
+        item.componentCatch.Release();
     }
 
     public sealed class ToolCategory : ItemCategory;
