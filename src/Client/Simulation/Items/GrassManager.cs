@@ -53,9 +53,9 @@ public sealed partial class GrassManager
         neighbors.Clear();
         GrassConfig_Fix grass = GameMain.s_gameConfig.GetGrassConfigByID(id)!;
         int cols = grass.gc.col, row = index / cols, col = index % cols;
-        for (int x = row - field; x <= row + field; x++)
+        for (int x = Math.Max(row - field, 0); x <= Math.Min(row + field, grass.gc.row - 1); x++)
         {
-            for (int z = col - field; z <= col + field; z++)
+            for (int z = Math.Max(col - field, 0); z <= Math.Min(col + field, cols - 1); z++)
             {
                 if (IsGrassExist(grass, x, z)) neighbors.Add(z + cols * x, true);
             }

@@ -69,14 +69,16 @@ public sealed class GrassTests
         Assert.Empty(grass.mapGrassShake[id]);
     }
 
-    [Fact]
-    public void A_role_can_see_into_the_grass_around_it()
+    [Theory]
+    [InlineData(1, new[] { 0, 1, 2, 3 })]
+    [InlineData(1_000_000_000, new[] { 0, 1, 2, 3, 4, 5 })]
+    public void A_role_can_see_into_the_grass_around_it(int distance, int[] tufts)
     {
         using Walk walk = new();
         Dictionary<int, bool> seen = [];
         // The patch has three rows of two tufts.
-        walk.Battle.grass.GetNeighborsIndexes(walk.Config.listGrasses[0].gc.id, 0, 1, seen);
-        Assert.Equal([0, 1, 2, 3], seen.Keys);
+        walk.Battle.grass.GetNeighborsIndexes(walk.Config.listGrasses[0].gc.id, 0, distance, seen);
+        Assert.Equal(tufts, seen.Keys);
     }
 
     [Fact]
