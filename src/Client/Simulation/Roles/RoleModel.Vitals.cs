@@ -36,7 +36,7 @@ public partial class RoleModel
 #pragma warning restore RS0030
 
     /// <summary>Returns the current HP relative to the configured maximum. Can exceed 1 because of bonuses.</summary>
-    public Fix GetHpBattleAbility() => Fix.create(Hp) / meta.hp_max;
+    public Fix GetHpBattleAbility() => Fix.Ratio(Hp, meta.hp_max);
 
     /// <summary>Changes the HP without handling the role's death. To damage or heal a role, call <see cref="Role.AddHP"/> instead.</summary>
     public void AddHP(int value, ObjectDictionary? param)

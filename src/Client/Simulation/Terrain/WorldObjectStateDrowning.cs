@@ -1,3 +1,4 @@
+using System;
 using QVEngine.LuaType;
 
 namespace Game;
@@ -5,7 +6,7 @@ namespace Game;
 /// <summary>The state of a drowning role. The role is slowed down, and dies after a while.</summary>
 public class WorldObjectStateDrowning() : WorldObjectStateCollision(StateType.Drowning)
 {
-    /// <summary>An HP change that kills any role.</summary>
+    /// <summary>The HP change of a drowned role. If the role has more HP, it loses all of them.</summary>
     private const int Deadly = -9999;
 
     private static readonly Fix s_fixPerf = Fix.Ratio(2, 10);
@@ -45,7 +46,7 @@ public class WorldObjectStateDrowning() : WorldObjectStateCollision(StateType.Dr
             return;
         }
         model.EndDrowning(body);
-        model.owner.AddHP(Deadly, s_paramDrowning);
+        model.owner.AddHP(Math.Min(Deadly, -model.Hp), s_paramDrowning);
         model.Speed = model.meta.speed;
     }
 }

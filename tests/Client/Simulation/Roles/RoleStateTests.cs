@@ -77,15 +77,17 @@ public class RoleStateTests
         Assert.Equal(0, role.model.EnableSkillCount);
     }
 
-    [Fact]
-    public void A_role_that_cannot_swim_slows_down_and_drowns()
+    [Theory, InlineData(1000), InlineData(60000)]
+    public void A_role_that_cannot_swim_slows_down_and_drowns(int hp)
     {
         using var field = new Field();
-        Role role = field.Add(1);
+        RoleMeta meta = Field.Meta();
+        meta.hp_max = hp;
+        Role role = field.Add(1, meta: meta);
         role.model.StartDrowning(s_area);
         Assert.Equal(role.model.meta.speed * Fix.Ratio(2, 10), role.model.Speed);
         field.Run(11);
-        Assert.Equal(1000, role.model.Hp);
+        Assert.Equal(hp, role.model.Hp);
         field.Run(1);
         Assert.Equal((0, HurtType.Drowning, role.model.meta.speed), (role.model.Hp, role.model.DeadReason, role.model.Speed));
     }

@@ -41,6 +41,17 @@ public class RoleTests
         Assert.Equal(["RoleEnergyTooLow 1", "RoleEnergyReduce 1", "RoleEnergyReduce 1", "RoleEnergyTooLow 1", "RoleEnergyReduce 1"], field.Events);
     }
 
+    [Theory, InlineData(1000), InlineData(60000)]
+    public void Bots_consider_a_role_with_half_of_its_HP_half_as_strong(int hp)
+    {
+        using Field field = new();
+        RoleMeta meta = Field.Meta();
+        meta.hp_max = hp;
+        RoleModel role = field.Add(1, meta: meta).model;
+        role.SetHP(hp / 2);
+        Assert.Equal(Fix.Ratio(1, 2), role.GetHpBattleAbility());
+    }
+
     [Fact]
     public void A_role_carries_at_most_one_full_star_and_can_deliver_only_a_full_one()
     {
