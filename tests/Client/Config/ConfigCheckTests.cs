@@ -18,7 +18,7 @@ public class ConfigCheckTests
     [InlineData("zorva_cfg.star_drop_cfg = { { id = 2, spLevels = { {} }, sLevels = { {} } } } zorva_cfg.starmode_cfg = { { id = 1 } }", "zorva_cfg.starmode_cfg[id 1]: star_drops: a row with the id 1 is required: the star power that roles lose when they are hit")]
     [InlineData("zorva_cfg.star_drop_cfg = { { id = 1, sLevels = { {} } } } zorva_cfg.starmode_cfg = { { id = 1 } }", "zorva_cfg.star_drop_cfg[id 1]: spLevels: is required: the star power that a role loses when it is hit")]
     [InlineData("zorva_cfg.jedimode_cfg = { { id = 1 } } zorva_cfg.match_cfg = { { id = 1, mode_type = 1, mode_id = 1 } }", "zorva_cfg.match_cfg[id 1]: life_max: must be above 0, or no role is ever eliminated and the battle can't end")]
-    [InlineData("zorva_cfg.summon_cfg = { { id = 1, radius = 40, hp_max = 999999999, charge_recovery = 1 } }", "zorva_cfg.summon_cfg[id 1]: hp_max: must be from 1 to 100000, because the HP bar draws a mark for every 100 HP")]
+    [InlineData("zorva_cfg.summon_cfg = { { id = 1, radius = 40, hp_max = 999999999, charge_recovery = 1 } }", "zorva_cfg.summon_cfg[id 1]: hp_max: must be from 1 to 100000")]
     [InlineData("zorva_cfg.bullet_cfg = { { id = 1, type = 2 } }", "zorva_cfg.bullet_cfg[id 1].type: must be a Game.BulletResType, not 2")]
     [InlineData("zorva_cfg.summon_cfg = { { id = 1, radius = 40, hp_max = 9, charge_recovery = 1, skill = { 7 } } }", "zorva_cfg.summon_cfg[id 1]: skill: unknown id 7")]
     [InlineData("PassiveSkillConfig = { { id = 1, events = { 'RoleDamageHp' }, actions = { { id = 1 } } } }", "PassiveSkillConfig[id 1]: events: unknown name \"RoleDamageHp\": did you mean \"RoleDamageHP\"?")]

@@ -106,7 +106,7 @@ public sealed partial class ConfigCheck
             ExpectIds(config.skillMetas, role.skill, role, "skill");
             ExpectIds(config.skillPassiveMetas, role.passive_skill, role, "passive_skill");
             Expect(role.skill.Count <= 3, role, "skill: must be at most 3 skills, one for each button");
-            Expect(role.hp_max is > 0 and <= 100000, role, "hp_max: must be from 1 to 100000, because the HP bar draws a mark for every 100 HP");
+            Expect(role.hp_max is > 0 and <= 100000, role, "hp_max: must be from 1 to 100000");
             Expect(role.radius > 0 && role.radius <= 1, role, "radius: must be from 1 to 100 (hundredths of a unit), or the role can walk through walls");
         }
 
