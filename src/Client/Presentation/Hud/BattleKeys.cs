@@ -83,6 +83,17 @@ public sealed class BattleKeys : Component
     /// <summary>Returns whether a finger id belongs to a touch that is simulated by a key.</summary>
     public static bool IsKey(int finger) => finger >= MoveFinger;
 
+    /// <summary>
+    /// Returns whether a finger may touch a joystick. Each key only controls its own joystick, even if another one is at the same place.
+    /// </summary>
+    internal static bool CanTouch(int finger, UIJoystick joystick) => finger switch
+    {
+        < MoveFinger => true,
+        MoveFinger => joystick is UIJoystick_Move,
+        < FirstSkillFinger => false,
+        _ => joystick == GameLogic.s_ui.uiJoystick_Skills[finger - FirstSkillFinger],
+    };
+
     protected override void OnEnable() => Controls.Mapping += Map;
     protected override void OnDisable() => Controls.Mapping -= Map;
 
@@ -104,12 +115,13 @@ public sealed class BattleKeys : Component
 
     private static bool Works(UIJoystick? joystick) => joystick is { IsRunning: true };
 
-    private static bool IsOnControl(UIManager ui, Vector2 point)
-    {
-        if (GameMain.s_uiCamera is { IsRunning: true } camera && camera.Under(point) != null) return true;
-        return IsOn(ui.uiJoystick_Skill1, point) || IsOn(ui.uiJoystick_Skill2, point) || IsOn(ui.uiJoystick_Skill3, point)
+    private static bool IsOnControl(UIManager ui, Vector2 point) =>
+        GameMain.s_uiCamera is { IsRunning: true } camera && camera.Under(point) != null || IsOnSkill(ui, point);
+
+    /// <summary>Returns whether a point in the window is on one of the skill buttons.</summary>
+    internal static bool IsOnSkill(UIManager ui, Vector2 point) =>
+        IsOn(ui.uiJoystick_Skill1, point) || IsOn(ui.uiJoystick_Skill2, point) || IsOn(ui.uiJoystick_Skill3, point)
             || IsOn(ui.uiJoystick_Skill4, point) || IsOn(ui.uiJoystick_Skill5, point);
-    }
 
     private static bool IsOn(UIJoystick_Skill? joystick, Vector2 point) => joystick is { IsRunning: true } && joystick.Covers(point);
 

@@ -132,6 +132,9 @@ public abstract class UIJoystick : Behaviour
         ? isTouchValid(_joystickAreaCenter, point, joystickRadius)
         : joystickAreaRect.Contains(point);
 
+    /// <summary>Returns whether a touch that has just begun belongs to this joystick.</summary>
+    protected bool IsTouchedBy(in Finger finger) => Covers(finger.Position) && BattleKeys.CanTouch(finger.Id, this);
+
     protected static bool isTouchValid(Vector2 vCenter, Vector2 vTouch, float radius) => Vector2.DistanceSquared(vCenter, vTouch) <= radius * radius;
 
     protected static bool isMoved(Vector2 vLen) => vLen.LengthSquared() > 0.001f;

@@ -27,7 +27,8 @@ public class UIJoystick_Move : UIJoystick
     {
         if (finger.Phase == FingerPhase.Began)
         {
-            if (!joystick_KeyDown && Covers(finger.Position)) Take(finger);
+            // Scripts can move a skill button into this joystick's area. Only a touch on the rest of the area steers then.
+            if (!joystick_KeyDown && IsTouchedBy(finger) && (BattleKeys.IsKey(finger.Id) || !BattleKeys.IsOnSkill(GameLogic.s_ui, finger.Position))) Take(finger);
             return;
         }
         if (!joystick_KeyDown || finger.Id != move_FingerID) return;

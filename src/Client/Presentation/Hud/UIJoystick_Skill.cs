@@ -119,7 +119,7 @@ public partial class UIJoystick_Skill : UIJoystick
             Finger finger = fingers[i];
             if (finger.Phase == FingerPhase.Began)
             {
-                if (joystick_KeyDown || !Covers(finger.Position)) continue;
+                if (joystick_KeyDown || !IsTouchedBy(finger)) continue;
                 if (!skill_Enable || !skill_CanUse)
                 {
                     if (!BattleKeys.IsKey(finger.Id)) Ask(Vector2.Zero);

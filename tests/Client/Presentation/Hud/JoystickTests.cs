@@ -67,6 +67,25 @@ public sealed class JoystickTests : IDisposable
     }
 
     [Theory]
+    [InlineData(Key.None, true)]
+    [InlineData(Key.J, true)]
+    [InlineData(Key.W, false)]
+    public void Only_keys_can_steer_where_a_skill_button_covers_the_movement_joystick(Key key, bool usesSkill)
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40);
+        UIJoystick_Skill skill = battle.Ui.uiJoystick_Skill1!;
+        UIJoystick_Move move = battle.Ui.uiJoystick_Move!;
+        skill.joystickButton = new SceneObject("Button");
+        skill.joystickButton.Transform.Position = new(DesignSpace.FromWindow(move.AreaCenter), 0);
+        battle.Frames();
+        if (key == Key.None) battle.Touch(RawInputKind.Press, 5, move.AreaCenter);
+        else battle.Hold(key);
+        battle.Frames();
+        Assert.Equal((usesSkill, !usesSkill), (skill.joystick_KeyDown, move.joystick_KeyDown));
+    }
+
+    [Theory]
     [InlineData(114, 228)]
     [InlineData(1220, 2540)]
     public void In_a_wider_window_joysticks_stay_at_the_same_distance_from_the_nearest_corner(int x, int expected)
