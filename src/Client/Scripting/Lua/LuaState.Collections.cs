@@ -56,14 +56,12 @@ public sealed unsafe partial class LuaState
         if (before == null) return;
         List<(object Key, object? Value)> now = EntriesOf(collection!);
         if (now.SequenceEqual(before)) return;
-        foreach ((object key, _) in before)
+        var old = before.ToDictionary(entry => entry.Key, entry => entry.Value);
+        foreach ((object key, object? value) in now)
         {
-            if (!now.Exists(entry => entry.Key.Equals(key))) Set(key, null);
+            if (!old.Remove(key, out object? oldValue) || !Equals(value, oldValue)) Set(key, value);
         }
-        foreach ((object Key, object? Value) entry in now)
-        {
-            if (!before.Contains(entry)) Set(entry.Key, entry.Value);
-        }
+        foreach (object removed in old.Keys) Set(removed, null);
 
         void Set(object key, object? value)
         {
