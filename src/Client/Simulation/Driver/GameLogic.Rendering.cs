@@ -47,7 +47,7 @@ public sealed partial class GameLogic
 
     /// <summary>
     /// Whether the battle simulates frames without showing them, because the client is catching up or a replay jumps forward. Don't start
-    /// sounds while this is true: they would be outdated by the next rendered frame.
+    /// sounds or camera shakes while this is true: they would be outdated by the next rendered frame.
     /// </summary>
     public bool JumpsAhead => !Battle.Current.IsLeft && (!isRenderEnable && !s_replayEnable || s_logicFrame - _frameShown > MaxFramesPerRender);
 

@@ -71,8 +71,11 @@ public sealed class EffectKindTests : IDisposable
     [InlineData("", false, "")]
     [InlineData("onlySelf = true", false, "<1, 2, 3> 5 2 EaseOut")]
     [InlineData("fade = false", true, "<1, 2, 3> 5 2 Constant")]
-    public void The_camera_shakes_for_players_who_are_hit_and_optionally_for_the_attacker(string row, bool hitsPlayer, string shake)
+    // The client is catching up, so the hit was some time ago.
+    [InlineData("", true, "", false)]
+    public void The_camera_shakes_for_players_who_are_hit_and_optionally_for_the_attacker(string row, bool hitsPlayer, string shake, bool isRendered = true)
     {
+        GameMain.s_gameLogic.EnableRender(isRendered);
         Camera camera = new();
         GameMain.s_cameraController = camera;
         new TestEffects(_caster, $"{{ type = 7, vx = 1, vy = 2, vz = 3, shock = 5, duration = 30, {row} }}").Hit(hitsPlayer ? _caster : _target);

@@ -16,7 +16,11 @@ public sealed class VibrationEffect : BaseEffect
         if (role.IsPlayer() || (TriggerRole.IsPlayer() && MetaEffect.onlySelf)) shake();
     }
 
-    private void shake() => GameMain.s_cameraController.Try(MetaEffect, static (camera, shake) => camera.CameraShakeBegin(
-        new(shake.vx, shake.vy, shake.vz), Vector3.Zero, shake.shock, (float)shake.duration / GameConst.logicFramesPerSecond,
-        shake.fade ? CameraShake.ShakeType.EaseOut : CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin));
+    private void shake()
+    {
+        if (GameMain.s_gameLogic.JumpsAhead) return;
+        GameMain.s_cameraController.Try(MetaEffect, static (camera, shake) => camera.CameraShakeBegin(
+            new(shake.vx, shake.vy, shake.vz), Vector3.Zero, shake.shock, (float)shake.duration / GameConst.logicFramesPerSecond,
+            shake.fade ? CameraShake.ShakeType.EaseOut : CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin));
+    }
 }
