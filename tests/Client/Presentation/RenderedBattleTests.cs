@@ -150,6 +150,18 @@ public sealed class RenderedBattleTests
     }
 
     [Fact]
+    public void A_delivered_star_stays_visible_until_a_script_has_let_it_fly_into_the_base()
+    {
+        using PlayedBattle battle = new();
+        RoleView carrier = battle.Player.view!;
+        carrier.model.SetStarPower(RoleModel.s_StarTransValue);
+        carrier.model.CommitStar();
+        Assert.Equal((0, true), (carrier.model.StarPower, carrier.m_ChildStar!.Active));
+        carrier.animator!.PlayGfx_CommitStar();
+        Assert.False(carrier.m_ChildStar.Active);
+    }
+
+    [Fact]
     public void Only_the_winners_have_victory_effects_after_the_battle()
     {
         using GameRun game = new();

@@ -57,7 +57,9 @@ public partial class StarMode
 
     public override void RoleStarCommitHandler(Role role, ObjectDictionary data)
     {
-        role.model.SetStarPower(0);
+        // SetStarPower would also hide the star above the role's head. Scripts do this with RoleAnimator.PlayGfx_CommitStar, so that they can let
+        // the star fly into the base first.
+        role.model.StarPower = role.model.Star = 0;
         if (TeamOf(role.id) is { } team) team.TotalStar++;
         if (mainTeam.TotalStar == RoleModel.s_StarWinCount || enemyTeam.TotalStar == RoleModel.s_StarWinCount) TimeUp();
     }
