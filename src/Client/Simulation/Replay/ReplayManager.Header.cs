@@ -46,7 +46,7 @@ public sealed partial class ReplayManager
     /// </summary>
     internal void CheckTables(int tables)
     {
-        int version = info.battleVersion == 0 ? 0 : BattleVersion.Current;
+        int version = BattleVersion.Current;
         if (tables == info.configHash && version == info.battleVersion) return;
         HasOtherTables = true;
         Error($"ReplayManager.CheckTables: The replay was recorded with other tables, scripts or maps, or by another build, so playback may differ. Recorded config hash: [{info.configHash}], battle version: [{info.battleVersion}], current: [{tables}], [{version}].");

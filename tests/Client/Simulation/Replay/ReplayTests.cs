@@ -102,12 +102,14 @@ public sealed class ReplayTests
     }
 
     [Fact]
-    public void Old_replays_without_a_battle_version_can_still_be_loaded()
+    public void Old_replays_without_a_battle_version_can_be_loaded_but_may_differ_from_the_battle()
     {
         string text = Text();
         ReplayManager read = new();
         Assert.True(read.LoadReplay(File(text[..text.IndexOf("[battle_version", StringComparison.Ordinal)])));
         Assert.Equal(2, read.GetFrameCount());
+        read.CheckTables(read.info.configHash);
+        Assert.True(read.HasOtherTables);
     }
 
     [Theory]
