@@ -32,12 +32,6 @@ public static class ServerNames
         }
     }
 
-    /// <summary>Returns whether a server's address is cached. Only used by scripts.</summary>
-    public static bool Knows(string name) => s_known.ContainsKey(name);
-
-    /// <summary>Always false. Scripts may still use this, because <see cref="LookUp"/> formerly worked in the background.</summary>
-    public static bool IsLookingUp(string name) => false;
-
     /// <summary>Returns the cached address of a server. If there is none yet, this blocks for a DNS lookup.</summary>
     public static IPAddress Find(string name) => s_known.GetOrAdd(name, Resolve);
 

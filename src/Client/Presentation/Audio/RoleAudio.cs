@@ -31,9 +31,6 @@ public class RoleAudio(RoleView view) : WorldObjectAudio
         }
     }
 
-    /// <summary>The former name of <see cref="IsAudible"/>, which scripts may still use.</summary>
-    public bool IsHeard => IsAudible;
-
     public override void Init()
     {
         List<int>? skills = model?.meta.skill;
