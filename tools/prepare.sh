@@ -47,9 +47,11 @@ if_changed() { # name, input files, output files, command...
     echo "$reads $(state_of $3)" >"$stamp"
 }
 
-# Prints a hash of the names, sizes and times of all given files, and of the SDK version. Follows links.
+# Prints a hash of the names, sizes and times of all given files, and of the SDK version. Follows links. The times of the content's index
+# don't count, because IDE builds write it even if nothing has changed.
 state_of() {
-    { ls "$DOTNET_ROOT/sdk"; echo "${ScriptKey:-}"; find -L "$@" \( -name bin -o -name obj \) -prune -o -type f -printf '%p %s %T@\n' || true; } | LC_ALL=C sort | sha256sum
+    { ls "$DOTNET_ROOT/sdk"; echo "${ScriptKey:-}"; find -L "$@" \( -name bin -o -name obj \) -prune -o -type f \
+        \( -path '*/StreamingAssets/*/Version/*' -printf '%p %s\n' -o -printf '%p %s %T@\n' \) || true; } | LC_ALL=C sort | sha256sum
 } 2>/dev/null
 
 # Checks that the whole project folder is writable. It may belong to another user or, after a start with sudo, partly to root.
@@ -78,7 +80,7 @@ build() {
     # The compiler server is off, because it would occupy memory after the build. `test` switches it on, so "9<&-" keeps the server
     # from holding the build lock.
     setsid setpriv --pdeathsig TERM bash -c 'trap "kill -KILL 0" TERM; dotnet build "$@" 9<&- & wait $!' dotnet \
-        -c Release -v quiet --nologo -nodeReuse:false -p:UseSharedCompilation=false "$@" >$log 2>&1 &
+        -c Release -v quiet --nologo -nodeReuse:false -p:UseSharedCompilation=false -p:BuildsContent=false "$@" >$log 2>&1 &
     wait $! || explain_failure $log
     # Makes the next build recompile projects that had warnings. Otherwise, `test` would miss warnings that `play` has accepted.
     # In some languages, such as Turkish, [A-Z] doesn't match all of these letters.
