@@ -18,13 +18,20 @@ public static class Folders
     public static string PersistentData { get; set; } =
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify) + "/Zorva";
 
-    private static string FindAssets()
+    /// <summary>
+    /// Searches the program's folder and those above it. A program that was built to a folder outside the project only finds the content
+    /// if it is started in the project's folder.
+    /// </summary>
+    private static string FindAssets() =>
+        FindAssets(AppContext.BaseDirectory) ?? FindAssets(Environment.CurrentDirectory) ?? Path.Combine(AppContext.BaseDirectory, "Assets");
+
+    private static string? FindAssets(string start)
     {
-        for (string? folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
+        for (string? folder = start; folder != null; folder = Path.GetDirectoryName(folder))
         {
             string assets = Path.Combine(folder, "Assets");
             if (Directory.Exists(Path.Combine(assets, "Zorva"))) return assets;
         }
-        return Path.Combine(AppContext.BaseDirectory, "Assets");
+        return null;
     }
 }
