@@ -15,7 +15,7 @@ internal sealed class ProgramCopy : IDisposable
     }
 
     /// <summary>The program itself, which runs the real game.</summary>
-    public static string Original { get; } = TestGame.Project + "/src/Desktop/bin/Release/net10.0/Zorva.Desktop";
+    public static string Original { get; } = BuiltProgram.Find("Desktop");
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("zorva-").FullName;
 

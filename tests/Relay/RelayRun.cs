@@ -4,7 +4,6 @@ using System.Diagnostics;
 using System.Globalization;
 using System.IO;
 using System.Linq;
-using System.Runtime.CompilerServices;
 using System.Threading;
 
 namespace Zorva.Tests;
@@ -120,9 +119,9 @@ internal sealed class RelayRun : IDisposable
         }
     }
 
-    private Process Start(string arguments, bool isInBackground, [CallerFilePath] string here = "")
+    private Process Start(string arguments, bool isInBackground)
     {
-        string path = Path.Combine(Path.GetDirectoryName(here)!, "../../src/Relay/bin/Release/net10.0/Zorva.Relay");
+        string path = BuiltProgram.Find("Relay");
         var start = isInBackground
             ? new ProcessStartInfo("script", ["-qfc", $"set -m; \"$RELAY\" {arguments} & read line; kill -HUP $!; read line; fg", "/dev/null"])
             : new ProcessStartInfo(path, arguments);
