@@ -72,6 +72,14 @@ public sealed class FirstStartTests : IDisposable
         AssertOutput(Run("in_turn build"), "\nEngine.dll\nThe build failed", status: 1);
     }
 
+    /// <summary>Before the first build by a script, the state of all other builds is unknown.</summary>
+    [Fact]
+    public void A_build_deletes_unfinished_Release_builds_but_keeps_those_of_the_debugger()
+    {
+        Replace("dotnet", "find src -name '*.dll'; exit 1");
+        AssertOutput(Run("for name in Debug Release; do mkdir -p src/bin/$name; touch src/bin/$name/Client.dll; done; in_turn build"), "first time.\nsrc/bin/Debug/Client.dll\nThe build failed", status: 1);
+    }
+
     /// <summary>A full disk or a power cut during a build can leave empty files in NuGet's folders.</summary>
     [Fact]
     public void A_build_deletes_NuGet_packages_that_an_interrupted_build_left_incomplete()

@@ -70,7 +70,8 @@ build() {
     [ -e $log ] || touch -d @0 $begun
     # $begun marks the start of the last build. If it still exists, that build failed or was killed, and newer files may be incomplete.
     if [ -e $begun ]; then
-        find src tests bench tools \( -path '*/obj/*' -o -path '*/bin/*' \) -type f -cnewer $begun -delete
+        # Debug builds are made by other tools, such as an IDE.
+        find src tests bench tools \( -path '*/obj/*' -o -path '*/bin/*' \) ! -path '*/Debug/*' -type f -cnewer $begun -delete
         delete_empty_packages || true
     fi
     touch $begun
