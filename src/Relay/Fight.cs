@@ -89,7 +89,12 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
             SendToAll(Peer.Pack(LockstepSubCommand.LOCKSTEP_SUB_START_FIGHT_PUSH, new LockstepStartFightPush()));
             Console.WriteLine("the battle starts");
         }
-        while (Link.Now >= NextFrameTime) SendFrame();
+        while (Link.Now >= NextFrameTime)
+        {
+            // Pause while no client responds, for example because the only player's debugger has stopped it.
+            if (players.TrueForAll(static player => player.HasLeft || player.IsSilent)) _start += 1.0 / rate;
+            else SendFrame();
+        }
         foreach (Player player in players)
         {
             if (player.Fight is { IsClosed: false, NextMissedFrame: { } next, IsSending: false } peer && Link.Now >= player.NextCatchUp) SendMissedFrames(peer, player, next);

@@ -58,10 +58,11 @@ internal sealed class Player(string id, string name, int skin)
     /// <summary>When the client last sent something.</summary>
     public double LastReceived { get; set; } = Link.Now;
 
-    public PlayerState State =>
-        HasLeft ? PlayerState.LEFT
-        : Link.Now > LastReceived + Timeout || Room is not { IsClosed: false } && Fight is not { IsClosed: false } ? PlayerState.LOST
-        : PlayerState.HERE;
+    public bool IsSilent => Link.Now > LastReceived + Timeout;
+
+    public bool IsConnected => Room is { IsClosed: false } || Fight is { IsClosed: false };
+
+    public PlayerState State => HasLeft ? PlayerState.LEFT : IsSilent || !IsConnected ? PlayerState.LOST : PlayerState.HERE;
 
     /// <summary>The path to which the client can upload its replay after a desync, or null if there was no desync.</summary>
     public string? Replay { get; set; }

@@ -90,10 +90,8 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     private void UpdatePlayers()
     {
         _nextUpdate = Link.Now + 0.25;
-        // If others are waiting for the next battle, don't wait as long for disconnected players to return to the current one.
-        double timeout = _waiting.Count > 0 ? Player.Timeout : MaxAbsence;
         bool isStale = _waiting.Count > 0 && _fight?.FrameCount > MaxBattle;
-        if (_fight != null && (isStale || _fight.Players.TrueForAll(player => player.HasLeft || Link.Now > player.LastReceived + timeout))) End();
+        if (_fight != null && (isStale || _fight.Players.TrueForAll(player => player.HasLeft || IsGone(player)))) End();
         _waiting.RemoveAll(static player => Link.Now > player.LastReceived + MaxAbsence);
 
         bool areAllHere = _fight == null && _waiting.Count == options.Players && _waiting.TrueForAll(static player => player.State == PlayerState.HERE);
@@ -103,6 +101,12 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         foreach (Player player in _waiting) player.SendUpdate(Peer.Pack(RoomSubCommand.CHANGED, Describe(player)));
         foreach (Player player in _fight?.Players ?? []) player.SendUpdate(Peer.Pack(RoomSubCommand.CHANGED, Describe(player)));
     }
+
+    /// <summary>
+    /// Returns whether to stop waiting for a player of the current battle to return. If others are waiting for the next battle, that is
+    /// soon. Otherwise, players keep their slots as long as they are connected, even if a debugger has stopped their client.
+    /// </summary>
+    private bool IsGone(Player player) => _waiting.Count > 0 ? player.IsSilent : !player.IsConnected && Link.Now > player.LastReceived + MaxAbsence;
 
     private void HandleJoin(Peer peer, uint request, TeamPlayerInfo info)
     {

@@ -143,6 +143,20 @@ public sealed class RelayTests
         Assert.Equal(("Cid", PlayerState.LOST), (missing.name, missing.state));
     }
 
+    /// <summary>A debugger stops a client like this.</summary>
+    [Fact]
+    public void A_battle_pauses_while_its_only_client_does_not_respond()
+    {
+        using var relay = new RelayRun("--players 1 --rate 100");
+        using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), fights = RelayClient.Fight(relay.Port, "Ann");
+        fights.Send(new LockstepInitedFightRequest());
+        fights.Receive<LockstepLockStepUpdatePush>();
+        Thread.Sleep(13_000);
+        fights.Send(RelayClient.Moves(0, 0, 90));
+        // The relay notices after ten seconds.
+        Assert.InRange(fights.Receive<LockstepLockStepUpdatePush>(static frame => frame.playerActions.Count > 0).step, 900, 1200);
+    }
+
     [Fact]
     public void Only_players_with_the_same_game_version_can_join_a_room()
     {
