@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Threading;
 using Xunit;
@@ -23,7 +24,10 @@ internal static class TestRun
         EngineLog.Output = TextWriter.Null;
         // Add the relay's last output to the report of a failed test.
         RelayRun.LastOutput = static text => TestContext.Current.TestOutputHelper?.WriteLine(text);
+        VirtualDisplay.Needs = static program => Assert.SkipUnless(IsInstalled(program), $"This test needs the program \"{program}\". To install everything that the tests need, run ./test once.");
     }
+
+    private static bool IsInstalled(string program) => Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(folder => File.Exists($"{folder}/{program}"));
 
     /// <summary>Runs the engine until other threads or programs have met the condition.</summary>
     public static void StepUntil(this EngineLoop loop, Func<bool> condition, float delta = 1 / 30f, [CallerArgumentExpression(nameof(condition))] string expected = "") =>

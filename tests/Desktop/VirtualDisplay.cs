@@ -19,6 +19,7 @@ internal sealed partial class VirtualDisplay : IDisposable
 
     public VirtualDisplay(string options = "")
     {
+        Needs("Xvfb");
         // Without -noreset, the server resets when its last client disconnects, and rejects connections meanwhile.
         _server = Process.Start(new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp -noreset {options}") { RedirectStandardOutput = true, RedirectStandardError = true })!;
         // If the server can't start, it prints thousands of lines before it exits. It would block if nothing read them.
@@ -36,6 +37,9 @@ internal sealed partial class VirtualDisplay : IDisposable
         throw new InvalidOperationException($"Xvfb can't start, so there is no display for the window: {error}");
     }
 
+    /// <summary>Called before another program is used, which may not be installed.</summary>
+    public static Action<string> Needs { get; set; } = static _ => { };
+
     public Process Start(string program, string arguments, bool usesAllCores = false)
     {
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
@@ -52,6 +56,7 @@ internal sealed partial class VirtualDisplay : IDisposable
     /// <summary>Copies text to the clipboard, as another program would.</summary>
     public void Copy(string text)
     {
+        Needs("xclip");
         string file = Path.Combine(_data, "copied");
         File.WriteAllText(file, text);
         // xclip keeps running to provide the text. If it inherited this process's output pipes, their readers would wait for it to exit.
@@ -70,6 +75,7 @@ internal sealed partial class VirtualDisplay : IDisposable
 
     private string Run(string program, string arguments)
     {
+        Needs(program);
         using Process tool = Start("timeout", $"{Patience.Milliseconds / 1000} {program} {arguments}");
         string result = tool.StandardOutput.ReadToEnd();
         tool.WaitForExit();
@@ -79,6 +85,7 @@ internal sealed partial class VirtualDisplay : IDisposable
     /// <summary>Takes a screenshot: three bytes (RGB) per pixel, from the top left.</summary>
     public byte[] Screenshot()
     {
+        Needs("import");
         using Process tool = Start("import", "-window root -depth 8 rgb:-");
         var pixels = new byte[Width * Height * 3];
         int count = tool.StandardOutput.BaseStream.ReadAtLeast(pixels, pixels.Length, throwOnEndOfStream: false);
