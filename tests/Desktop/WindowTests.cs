@@ -11,7 +11,19 @@ public sealed class WindowTests : IDisposable
 {
     private readonly WindowRun _run = new();
 
-    public WindowTests() => _run.Start();
+    public WindowTests()
+    {
+        try
+        {
+            _run.Start();
+        }
+        catch
+        {
+            // Dispose isn't called if the constructor fails.
+            _run.Dispose();
+            throw;
+        }
+    }
 
     private VirtualDisplay Display => _run.Display;
 
