@@ -31,6 +31,9 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
     /// <summary>When the players get the next status update.</summary>
     private double _nextUpdate;
 
+    /// <summary>The last player who couldn't join because of the game's version, until that player joins or a battle starts.</summary>
+    private (string? Id, string Name, int Version)? _refused;
+
     private FightInitData? _battle;
     private Fight? _fight;
     private int _battles;
@@ -125,13 +128,23 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         var refusal = RoomRefusal.NONE;
         if (isReplaced) refusal = RoomRefusal.REPLACED;
         else if (player == null && !_password.Accepts(peer, info.password)) refusal = RoomRefusal.PASSWORD;
-        else if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) != null) refusal = RoomRefusal.OTHER_VERSION;
+        else if (Find(other => other != player && other.State == PlayerState.HERE && other.Version != info.version) is { } different)
+        {
+            refusal = RoomRefusal.OTHER_VERSION;
+            string name = player?.Name ?? NameOf(info);
+            _refused = (info.playerId, name, info.version);
+            peer.Log($"{name} couldn't join: {different.Name} has a different version of the game. Everybody needs the same mods and has to run \"git pull\".");
+        }
         else if (player == null)
         {
             // If the lobby is full, free the slots of disconnected players.
             if (_waiting.Count == options.Players) _waiting.RemoveAll(static other => other.State == PlayerState.LOST);
-            if (_waiting.Count == options.Players) refusal = RoomRefusal.FULL;
-            else player = Add(peer, info);
+            if (_waiting.Count < options.Players) player = Add(peer, info);
+            else
+            {
+                refusal = RoomRefusal.FULL;
+                peer.Log($"{NameOf(info)} couldn't join: the next battle is already full");
+            }
         }
         if (player == null || refusal != RoomRefusal.NONE)
         {
@@ -150,6 +163,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         }
         else if (isNew) player.Room?.Close();
         (player.Room, peer.Player, player.Version, player.JoinTime) = (peer, player, info.version, info.joinTime);
+        if (_refused?.Id == player.Id) _refused = null;
         bool waits = _waiting.Contains(player);
         if (waits) player.Skin = info.roleId;
         peer.Send(Peer.Pack(RoomSubCommand.JOIN, Describe(player), request));
@@ -158,9 +172,8 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
 
     private Player? Add(Peer peer, TeamPlayerInfo info)
     {
-        string name = Peer.Clean(info.playerName, MaxName), id = Peer.Clean(info.playerId, MaxId);
+        string name = NameOf(info), id = Peer.Clean(info.playerId, MaxId);
         if (id.Length == 0 || id != info.playerId) return null;
-        if (name.Length == 0) name = "Guest";
         string free = name;
         for (int n = 2; FindByName(free) != null; n++) free = $"{name} {n}";
         var player = new Player(id, free, info.roleId);
@@ -168,6 +181,8 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         peer.Log($"{free} joined");
         return player;
     }
+
+    private static string NameOf(TeamPlayerInfo info) => Peer.Clean(info.playerName, MaxName) is { Length: > 0 } name ? name : "Guest";
 
     private void Leave(Peer peer, Player player)
     {
@@ -228,7 +243,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
         }
         _fight = new Fight([.. _waiting], options.Rate, uploads);
         _waiting.Clear();
-        _begin = double.MaxValue;
+        (_begin, _refused) = (double.MaxValue, null);
         foreach (Player player in _fight.Players) SendBattle(player);
     }
 
@@ -263,6 +278,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
             durationTime = _begin < double.MaxValue ? (int)Math.Ceiling(_begin - Link.Now) : 0,
         };
         if (to == null) return data;
+        if (_refused is { } refused && refused.Version != to.Version) data.refusedPlayer = refused.Name;
         foreach (Player player in _waiting.Contains(to) ? _waiting : _fight!.Players) data.players.Add(player.Describe(to));
         return data;
     }

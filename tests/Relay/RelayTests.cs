@@ -165,6 +165,9 @@ public sealed class RelayTests
         ann.Enter("Ann", version: 5);
         RoomInitData refused = bob.Enter("Bob", version: 6);
         Assert.Equal((RoomRefusal.OTHER_VERSION, 0), (refused.refusal, refused.players.Count));
+        // Ann may be the one with the old version.
+        ann.Receive<RoomInitData>(static room => room.refusedPlayer == "Bob");
+        relay.Line("Bob couldn't join: Ann has a different version");
         relay.Do("cut Ann");
         relay.Line("> cut Ann");
         bob.Enter("Bob", version: 6);

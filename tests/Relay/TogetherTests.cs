@@ -137,6 +137,22 @@ public sealed class TogetherTests : IDisposable
     }
 
     [Fact]
+    public void A_waiting_player_is_told_who_could_not_join_because_of_another_version()
+    {
+        using RelayRun relay = new("--players 2");
+        using GameRun game = new();
+        game.Join(relay.Address);
+        game.Until(IsInLobby);
+        using RelayClient bob = new(relay.Port);
+        bob.Enter("Bob", BattleVersion.Current + 2);
+        game.Until(HasAdvice);
+        Assert.Contains("Bob", Text("Waiting", "hint"));
+        bob.Enter("Bob", BattleVersion.Current);
+        game.Until(static () => Shows("BattlePanel"));
+        game.Leave();
+    }
+
+    [Fact]
     public void An_unknown_host_name_is_reported_at_once()
     {
         ServerNames.Ask = static _ => throw new SocketException((int)SocketError.HostNotFound);

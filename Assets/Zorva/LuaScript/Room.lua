@@ -31,13 +31,16 @@ local PATIENCE = 30
 -- When the player leaves, the client waits up to this many seconds for the server's response before it closes the connection.
 local LEAVING = 1
 
+local Room = {}
+
+--- What players have to do if their versions of the game differ.
+Room.SAME_VERSION = 'Everybody needs the same mods and has to run "git pull", then ./play.'
+
 local REFUSALS = {
   [protocol.RoomRefusal.FULL] = "The next battle is already full. Try again once it has started.",
-  [protocol.RoomRefusal.OTHER_VERSION] = 'The other players have a different version of the game. Everybody needs the same mods and has to run "git pull", then ./play.',
+  [protocol.RoomRefusal.OTHER_VERSION] = "The other players have a different version of the game. " .. Room.SAME_VERSION,
   [protocol.RoomRefusal.REPLACED] = "You have joined from another window. A second player needs another name: ./play --as NAME.",
 }
-
-local Room = {}
 
 local net, order, events, version
 

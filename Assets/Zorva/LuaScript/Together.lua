@@ -66,6 +66,10 @@ local function show_waiting(data)
   end
   waiting.trouble, waiting.remedy = nil, nil
   waiting.others_fight, waiting.seconds = data.step == MatchStep.START, data.durationTime
+  if data.refusedPlayer ~= "" and waiting.seconds == 0 then
+    waiting.trouble = ("%s couldn't join, because your versions of the game differ."):format(data.refusedPlayer)
+    waiting.remedy = Room.SAME_VERSION
+  end
   Waiting.show(waiting)
 end
 

@@ -45,7 +45,7 @@ end
 ---   skin            the name of the player's own role
 ---   seconds         remaining time to choose a role, or 0
 ---   others_fight    whether a battle is in progress
----   trouble, remedy a connection problem and its solution
+---   trouble, remedy a problem and its solution
 ---   news            a message, displayed if there is no remedy
 function Waiting.show(state)
   if not screen then return end

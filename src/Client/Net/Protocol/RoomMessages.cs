@@ -38,6 +38,8 @@ public sealed class RoomInitData : ProtocolMessage
     [Tag(9, optional: true)] public string fightId { get; set; } = "";
     /// <summary>Why the player can't join, or NONE if the player has joined.</summary>
     [Tag(10, optional: true)] public RoomRefusal refusal { get; set; }
+    /// <summary>The name of a player who couldn't join, because the recipient's game has a different version.</summary>
+    [Tag(11, optional: true)] public string refusedPlayer { get; set; } = "";
 }
 
 /// <summary>Reports a desync, and lists the roles of the clients whose state differs.</summary>
