@@ -77,7 +77,7 @@ public sealed partial class PageTests
         game.Run("assert(spinner.Transform.LocalEuler.Y ~= 0)");
 
         // A screen that replaces the menu until the player presses Escape.
-        game.Run("entry.run()");
+        game.Run("require('UI.MainMenu').ENTRIES[3].run()");
         Assert.Equal((true, false), (Shows("Shop"), Shows("MainMenu")));
         game.Backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.Escape));
         game.Frames(2);
@@ -152,11 +152,10 @@ public sealed partial class PageTests
     }
 
     /// <summary>
-    /// Converts a sample to a statement, so that all can run in one script. The only module becomes UI.Shop, and the only table row the
-    /// variable "entry".
+    /// Converts a sample to a statement, so that all can run in one script. The only module becomes UI.Shop.
     /// </summary>
-    private static string AsStatement(string sample) => sample.StartsWith('{') ? $"entry = {sample.TrimEnd().TrimEnd(',')}"
-        : sample.Contains("\nreturn ") ? $"package.preload['UI.Shop'] = function()\n{sample}\nend" : sample;
+    private static string AsStatement(string sample) =>
+        sample.Contains("\nreturn ") ? $"package.preload['UI.Shop'] = function()\n{sample}\nend" : sample;
 
     [Fact]
     public async Task The_component_sample_in_the_docs_rotates_its_object()

@@ -27,6 +27,7 @@ public sealed class TestGame : IDisposable
         Directory.Delete(_root + Content + "/Map", recursive: true);
         FolderCopy.Make(Project + "/tests/Game", _root + Content);
         foreach (string script in new[] { "Battle", "Launcher" }) RemoveAddedScripts($"{_root}{Content}/LuaScript/{script}.lua");
+        foreach (string script in new[] { "Mods", "UI/Mods" }) File.WriteAllText($"{_root}{Content}/LuaScript/{script}.lua", "");
         using (LogLines log = new())
         {
             if (!MapBuild.Run(_root)) throw new InvalidOperationException("The map in tests/Game has errors:\n" + string.Join('\n', log));
@@ -38,7 +39,7 @@ public sealed class TestGame : IDisposable
 
     /// <summary>Removes the lines with which modders load scripts of their own, because these may change the rules of battles.</summary>
     private static void RemoveAddedScripts(string file) =>
-        File.WriteAllLines(file, File.ReadAllLines(file).Where(static line => !line.StartsWith("require") || line.Contains("Config.")));
+        File.WriteAllLines(file, File.ReadAllLines(file).Where(static line => !line.StartsWith("require") || line.Contains("Config.") || line.Contains("Mods")));
 
     public void Dispose() => Directory.Delete(_root, recursive: true);
 }

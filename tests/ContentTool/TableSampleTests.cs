@@ -77,12 +77,18 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     [Fact]
     public void Menu_entry_starts_a_battle_with_three_lives_for_each_role()
     {
-        mod.AddToMenu();
         using GameRun game = new(mod.Root);
         Button entry = Scene.Find("UIRoot/MainMenu/Three lives")!.Get<Button>()!;
         entry.Clicked.Raise(entry.Owner);
         game.Until(static () => GameLogic.s_logicFrame >= 1);
         Assert.Equal([(3, 0), (3, 1), (3, 2), (3, 3)], Battle.Current.roles.All().Take(4).Select(role => (role.model.Life, role.model.TeamID)));
+    }
+
+    [Fact]
+    public void Mods_lua_can_load_scripts_that_change_the_rules()
+    {
+        using GameRun game = new(mod.Root);
+        Assert.Equal(true, game.Get("has_rules"));
     }
 
     [Fact]
@@ -120,18 +126,15 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
     /// <summary>The test game with the page's examples, added as the page describes.</summary>
     public sealed class Mod : ContentProject
     {
-        private readonly string _kind, _entry;
-
         /// <summary>The messages of the content checks.</summary>
         public string Warnings { get; }
 
         public Mod()
         {
             string[] samples = [.. PageTests.Samples("lua", "tables.md")];
-            Assert.Equal(9, samples.Length);
+            Assert.Equal(8, samples.Length);
             (string skill, string wolf, string call, string boar, string food) = (samples[0], samples[1], samples[2], samples[3], samples[4]);
-            (string passive, string mode) = (samples[5], samples[6]);
-            (_kind, _entry) = (samples[7], samples[8]);
+            (string passive, string mode, string menu) = (samples[5], samples[6], samples[7]);
 
             Change("Config/Roles/Blade", @"    \{\s+(--[^\n]*\s+)?id = 1103,.*?\n    \},\n", skill);
             Write("LuaScript/Config/Wolf.lua", wolf);
@@ -154,17 +157,12 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
             foreach (int id in (int[])[1103, 1303]) Write($"Art/Texture/Skill/Skill_{id}.png.picture", "size 8 8");
             // A pose, which fits actions of any length.
             Write("Art/Animation/Attack.clip", Read("Art/Animation/Guard.clip"));
-            Write("LuaScript/Kinds.lua", $"return {{ {_kind} }}");
+            Write("LuaScript/UI/Mods.lua", menu);
+            Write("LuaScript/Mods.lua", "require 'Rules'");
+            Write("LuaScript/Rules.lua", "has_rules = true");
             Warnings = string.Join('\n', Check(bakesMaps: true));
 
             AddGame();
-        }
-
-        /// <summary>Replaces the battles in the menu with the one from the page.</summary>
-        public void AddToMenu()
-        {
-            Change("Play", @"KINDS = \{.*?\n\}", $"KINDS = {{ {_kind} }}");
-            Change("UI/MainMenu", @"ENTRIES = \{.*?\n\}", $"ENTRIES = {{ {_entry} }}");
         }
 
         private void Change(string script, string pattern, string replacement)

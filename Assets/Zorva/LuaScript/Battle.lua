@@ -23,6 +23,7 @@
 -- All clients must use the same match, seed and line-up. Only the "p" and "r" of the players differ.
 local Arena = require "Arena"
 local Signals = require "Signals"
+require "Mods"
 
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic
 local Event = Game.EventMessageType

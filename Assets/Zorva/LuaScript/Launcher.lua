@@ -33,6 +33,7 @@ QVEngine.EngineSystem.Instance.SendNotification = function(notification)
 end
 
 if QVEngine.EngineSystem.Instance.DevelopMode then require "Develop.Console" end
+require "UI.Mods"
 
 local function start()
   Signals.off("update", start)

@@ -48,11 +48,12 @@ local ENTRIES = {
   { name = "skin", colour = "button.quiet", run = next_skin },
   { name = "quit", text = "Quit", colour = "button.quiet", run = function() Engine.EngineLoop.Current:Quit() end },
 }
-for _, entry in ipairs(ENTRIES) do
-  if not entry.run then
-    local warning = 'The menu\'s "%s" does nothing: add run = function() ... end to its line in UI/MainMenu.lua'
-    Game.GameUtil.LogWarning(warning:format(entry.text or entry.name), "[lua]:", true)
-  end
+MainMenu.ENTRIES = ENTRIES
+
+local function report(entry)
+  local warning = 'The menu\'s "%s" does nothing: add run = function() ... end to its line in UI/MainMenu.lua or UI/Mods.lua'
+  Game.GameUtil.LogWarning(warning:format(entry.text or entry.name), "[lua]:", true)
+  entry.run = function() end
 end
 
 --- Opens the menu. `reason` is an optional message, such as why a battle couldn't start.
@@ -68,6 +69,7 @@ function MainMenu.open(reason)
   end
   local step = math.min(MOST_STEP, HEIGHT / #ENTRIES)
   for i, entry in ipairs(ENTRIES) do
+    if not entry.run then report(entry) end
     parts[#parts + 1] = {
       button = entry.text or skin_text(), name = entry.name, colour = entry.colour, click = entry.run,
       width = 300, height = math.min(64, step - 2), x = -429, y = TOP - step * (i - 0.5),

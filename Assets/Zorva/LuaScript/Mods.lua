@@ -1,0 +1,5 @@
+-- Loads your own scripts that change the rules of battles. For example, this line loads Spoils.lua:
+--
+--   require "Spoils"
+--
+-- Updates never change this file, so your lines can't cause conflicts.

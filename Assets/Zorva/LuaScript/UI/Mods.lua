@@ -1,0 +1,7 @@
+-- Loads your own scripts that only display something, and adds your own entries to the menu. For example, these lines load UI/Feats.lua and
+-- add a third entry:
+--
+--   require "UI.Feats"
+--   table.insert(require("UI.MainMenu").ENTRIES, 3, { text = "Shop", run = function() require("UI.Shop").open() end })
+--
+-- Updates never change this file, so your lines can't cause conflicts.
