@@ -88,6 +88,8 @@ internal partial class Walk : IDisposable
     {
         WithTablesOf(tables, config);
         GameMain.s_eventManager.Init();
+        // An empty battle would become this one, with everything that earlier tests have changed in it. So begin it, then replace it.
+        if (Game.Battle.Current.IsLeft) Game.Battle.Begin();
         Battle battle = Game.Battle.Begin();
         battle.hasViews = views;
         battle.config = config;

@@ -56,23 +56,23 @@ public sealed class BrawlTests
         for (int seed = 0; seed < 8; seed++)
         {
             GameConfig tables = Brawl.RandomTables(seed);
-            List<int> alone = [];
+            List<string> alone = [];
             using (Brawl brawl = new(seed, tables, isComplete: true))
             {
                 brawl.StartSkills();
                 for (int frame = 0; frame < 500; frame++)
                 {
                     brawl.Fight();
-                    alone.Add(brawl.Battle.lockstep.hash);
+                    alone.Add(brawl.Battle.lockstep.GetHashString());
                 }
             }
             using Brawl again = new(seed, tables, isComplete: true), beside = new(seed + 1, tables, isComplete: true);
             again.StartSkills();
             beside.StartSkills();
-            foreach (int hash in alone)
+            foreach (string state in alone)
             {
                 again.Fight();
-                Assert.Equal(hash, again.Battle.lockstep.hash);
+                Assert.Equal(state, again.Battle.lockstep.GetHashString());
                 beside.Fight();
             }
         }
