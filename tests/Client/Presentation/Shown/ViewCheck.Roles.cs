@@ -32,8 +32,9 @@ internal sealed partial class ViewCheck
         else if (!isStunned && !isForced && !isActing)
         {
             string expected = isSwimming ? "Swim" : model.IsMove() ? "Run" : "Idle";
-            // Death_03 is the animation for getting up.
-            Check(state == expected || state == "Death_03" && animator.Time() < 1, $"The animation {expected} plays", 30, state);
+            // These end by themselves. Death_03 is the animation for getting up.
+            bool isPassing = (state == "Death_03" || state.StartsWith("Hit")) && animator.Time() < 1;
+            Check(state == expected || isPassing, $"The animation {expected} plays", 30, state);
         }
         if (isVisible) LookAtEffects();
         if (view.ui is { goUI: not null } ui && model.meta.ui_visible) LookAt(ui, isVisible, isForced);
