@@ -1,6 +1,9 @@
 using System;
 using System.Collections.Generic;
+using System.Numerics;
+using Game;
 using Xunit;
+using Zorva.Engine;
 
 namespace Zorva.Tests;
 
@@ -37,5 +40,17 @@ public sealed class ShownBattleTests : IDisposable
             List<string> differences = views.Compare(absence);
             Assert.True(differences.Count == 0, $"{absence}: {string.Join('\n', differences)}");
         }
+    }
+
+    [Fact]
+    public void If_a_battle_ends_during_a_pause_in_the_connection_the_results_show_the_player()
+    {
+        ShownBattle battle = new(_game, 1, 1, LineUp);
+        for (int frame = 0; frame < 180; frame++) battle.Step();
+        battle.Pause(45);
+        // The results would be displayed over what the camera shows now.
+        Vector3 seen = Camera.Main!.WorldToScreen(GameLogic.s_roles.player!.view!.GoHolder!.Transform.Position);
+        Assert.True(Vector2.Distance(new(seen.X, seen.Y), Device.ScreenSize / 2) < 100, $"{seen}");
+        battle.Leave();
     }
 }

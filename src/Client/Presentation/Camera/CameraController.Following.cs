@@ -59,6 +59,12 @@ public partial class CameraController
         if (HasFollowTarget) updateCamera(false);
     }
 
+    /// <summary>Moves the camera to its target immediately, unless a ceremony, the player or a script controls the camera.</summary>
+    public void JumpToTarget()
+    {
+        if (IsRunning && !ceremony && !operative && HasFollowTarget) updateCamera(false);
+    }
+
     /// <summary>Turns the camera toward a position. Does nothing while the camera is following an object.</summary>
     public void SetFollowTargetPos(Vector3 position)
     {

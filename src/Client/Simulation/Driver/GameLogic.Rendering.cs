@@ -94,6 +94,8 @@ public sealed partial class GameLogic
         s_lockstep.Render(seconds);
         s_interval = interval;
         EngineLoop.Current?.Pass(seconds, _effectsShown);
+        // If the battle ends now, the results are displayed over what the camera shows.
+        GameMain.s_cameraController?.JumpToTarget();
     }
 
     /// <summary>Returns how far a view has moved toward the newest logic state, from 0 to 1.</summary>
