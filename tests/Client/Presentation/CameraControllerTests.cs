@@ -74,6 +74,19 @@ public sealed class CameraControllerTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false, 30)]
+    [InlineData(true, 10)]
+    public void The_camera_jumps_to_a_respawned_player_unless_a_script_controls_it(bool isScripted, float x)
+    {
+        PlaceRole(10, 20);
+        _controller.Init(32, 36, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 16);
+        _controller.Enabled = !isScripted;
+        PlaceRole(30, 20);
+        _walk.Role.view!.Revive();
+        Assert.Equal(x + 19, _camera.Transform.Position.X);
+    }
+
     [Fact]
     public void Zoom_and_field_of_view_approach_their_targets_smoothly()
     {

@@ -139,9 +139,8 @@ public partial class RoleView
         gfx?.Revive();
         ui?.ResetHp();
         SlerpRotation(1);
-        // If the camera follows this role, set the same target again. This moves the camera to the role's new position immediately, instead
-        // of letting it fly across the arena.
-        if (GameMain.s_cameraController is { operative: false } camera && camera.followTarget == GoHolder) camera.SetFollowTarget(GoHolder);
+        // Otherwise, the camera would fly across the arena to the role's new position.
+        if (GameMain.s_cameraController is { } camera && camera.followTarget == GoHolder) camera.JumpToTarget();
     }
 
     public void Reset()
