@@ -39,9 +39,6 @@ public partial class RoleView : WorldObjectView
     public new RoleUI? ui { get => (RoleUI?)base.ui; set => base.ui = value; }
     public new RoleAudio? audio { get => (RoleAudio?)base.audio; set => base.audio = value; }
 
-    /// <summary>The status display, or null if this role shouldn't have one.</summary>
-    private RoleUI? ShownUI => model.meta.ui_visible ? ui : null;
-
     /// <summary>Creates the role's scene objects. If the template is missing, the role is invisible, but still has its effects.</summary>
     public void MakeHolder(SceneObject? parent)
     {
@@ -120,7 +117,7 @@ public partial class RoleView : WorldObjectView
         base.Simulate();
         // During a jump, the role faces its movement, and before a skill starts, it already faces the target.
         if (Flight == null && _windUp.Name == null) Face(model.Facing);
-        ShownUI?.Simulate();
+        ui?.Simulate();
     }
 
     /// <summary>Shows the role if the local player can see it, otherwise hides it. Called after each logic frame.</summary>
@@ -129,7 +126,7 @@ public partial class RoleView : WorldObjectView
         bool active = state.Active;
         if (GoView.Exists()) GoView.Active = active;
         if (GoEffect.Exists()) GoEffect.Active = active;
-        ShownUI?.CheckActive();
+        ui?.CheckActive();
         if (active && !IsActive)
         {
             if (_skill.Name is { } skill) gfx?.ReplayOnAnim(skill, _skill.Passed);
@@ -163,7 +160,7 @@ public partial class RoleView : WorldObjectView
             RenderWindUp(dt);
         }
         gfx?.Render(dt);
-        ShownUI?.Render(dt);
+        ui?.Render(dt);
         SlerpRotation(0.3f);
     }
 
@@ -189,6 +186,6 @@ public partial class RoleView : WorldObjectView
 
     private void UpdateUI(bool isSeen)
     {
-        if (ShownUI is { } shown) shown.state.Invisible = isSeen && (!Invisible || owner.IsPlayer());
+        if (ui != null) ui.state.Invisible = isSeen && (!Invisible || owner.IsPlayer());
     }
 }
