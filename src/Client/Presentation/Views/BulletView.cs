@@ -8,6 +8,8 @@ public class BulletView : WorldObjectView
     /// <summary>The bullet's own renderers. Hidden during the explosion, while the effects stay visible.</summary>
     public Renderer[] rends = [];
 
+    private bool _isFlying;
+
     public new Bullet owner { get => (Bullet)base.owner; set => base.owner = value; }
     public new BulletModel model { get => (BulletModel)base.model; set => base.model = value; }
     public new BulletAnimator? animator { get => (BulletAnimator?)base.animator; set => base.animator = value; }
@@ -65,8 +67,6 @@ public class BulletView : WorldObjectView
     {
         foreach (Renderer renderer in rends) renderer.Enabled = enable;
     }
-
-    private bool _isFlying;
 
     // The following methods are named after the phases of a bullet's flight. Each method is called when its phase starts.
     public void PlayFly()
