@@ -24,6 +24,8 @@ public partial class RoleModel
     public void Revive()
     {
         Renew();
+        // Show the star again if the role has kept enough star power.
+        SetStarPower(StarPower);
         ai?.brain?.Revive();
         Place(GameLogic.s_match.matchMeta.revive_type);
     }
@@ -77,7 +79,6 @@ public partial class RoleModel
         initProperty();
         initStatus();
         initMeta();
-        SetStarPower(StarPower);
     }
 
     private void Place(RoleReviveType type)
