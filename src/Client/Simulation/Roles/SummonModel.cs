@@ -22,9 +22,8 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     /// <summary>Makes the creature appear at a position. If it is already in the battle, moves it there.</summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        LeavePlace();
-        // A creature that is dead or not in the battle may still have its old HP and effect states, so reset it.
-        if (!Alive || !GameLogic.s_roles.Has(owner.id))
+        if (Alive && owner.IsInBattle) LeavePlace();
+        else
         {
             BecomeNew();
             GameMain.s_gameRole.summonPool.Use(owner);
