@@ -92,7 +92,7 @@ public sealed class EngineLoop : IDisposable
 
     /// <summary>Lets time pass for all animations and for new particle effects, to catch up on frames that were never run.</summary>
     /// <param name="known">The value of <see cref="StartedEffects"/> in the last frame that was run. Later effects are new.</param>
-    public void Pass(float seconds, int known)
+    public void SkipTime(float seconds, int known)
     {
         RunModules(ModulePhase.Animation, ModulePhase.Animation, seconds);
         ParticleModule.Advance(seconds, known);

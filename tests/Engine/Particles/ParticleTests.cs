@@ -97,7 +97,7 @@ public sealed class ParticleTests : IDisposable
         known.Play();
         int started = _loop.StartedEffects;
         recent.Play();
-        _loop.Pass(0.25f, started);
+        _loop.SkipTime(0.25f, started);
         Assert.Equal((0, 0.25f), (known.Time, recent.Time));
     }
 

@@ -88,7 +88,7 @@ public sealed partial class GameLogic
             try
             {
                 s_lockstep.Simulate();
-                Pass();
+                if (JumpsAhead && Battle.Current.hasViews) SkipRendering();
             }
             finally
             {

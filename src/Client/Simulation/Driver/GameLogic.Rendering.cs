@@ -42,8 +42,8 @@ public sealed partial class GameLogic
     // The logic frame that was last rendered, and the number of particle effects that had started by then.
     private int _frameShown, _effectsShown;
 
-    /// <summary>The last logic frame for which <see cref="Pass"/> has updated the views.</summary>
-    private int _framePassed;
+    /// <summary>The last logic frame for which <see cref="SkipRendering"/> has updated the views.</summary>
+    private int _frameSkipped;
 
     /// <summary>
     /// Whether the battle simulates frames without showing them, because the client is catching up or a replay jumps forward. Don't start
@@ -83,17 +83,16 @@ public sealed partial class GameLogic
     /// Updates the views after a logic frame that is never rendered, as if it had been. Otherwise, the effects and animations of the whole
     /// missed time would play at once when the client has caught up.
     /// </summary>
-    private void Pass()
+    private void SkipRendering()
     {
-        if (!JumpsAhead || !Battle.Current.hasViews) return;
-        float seconds = (s_logicFrame - Math.Max(_framePassed, _frameShown)) * GameServer.s_fSecondDelay;
-        _framePassed = s_logicFrame;
+        float seconds = (s_logicFrame - Math.Max(_frameSkipped, _frameShown)) * GameServer.s_fSecondDelay;
+        _frameSkipped = s_logicFrame;
         float interval = s_interval;
         // Makes the views move all the way to their models' positions.
         s_interval = 0;
         s_lockstep.Render(seconds);
         s_interval = interval;
-        EngineLoop.Current?.Pass(seconds, _effectsShown);
+        EngineLoop.Current?.SkipTime(seconds, _effectsShown);
         // If the battle ends now, the results are displayed over what the camera shows.
         GameMain.s_cameraController?.JumpToTarget();
     }
