@@ -118,7 +118,7 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
         foreach (int id in s_animRoleTriggerIDs) ResetAnimTrigger(id);
     }
 
-    /// <summary>Clears everything that would start another animation than standing still.</summary>
+    /// <summary>Resets all animation parameters, so that the role stands still.</summary>
     public void Calm()
     {
         ResetAllRoleAnimTrigger();

@@ -76,7 +76,8 @@ public sealed class BattleSounds
     }
 
     /// <summary>
-    /// Plays the sounds of a logic frame. Called at its end, because an event may reveal its role: a hit does so if the role hides in grass.
+    /// Plays the sounds of a logic frame. Called at its end, because roles that hide in grass can't be heard, and a hit reveals them only
+    /// after its event.
     /// </summary>
     public void Simulate()
     {

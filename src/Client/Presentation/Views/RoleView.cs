@@ -42,7 +42,7 @@ public partial class RoleView : WorldObjectView
     /// <summary>Creates the role's scene objects. If the template is missing, the role is invisible, but still has its effects.</summary>
     public void MakeHolder(SceneObject? parent)
     {
-        GoHolder = NewPicture() ?? Nothing();
+        GoHolder = NewPicture() ?? EmptyHolder();
         float scale = model.meta.scale;
         GoHolder.Name = $"{owner.name}_{owner.NameCfg}_{owner.id}";
         if (parent != null) GoHolder.AttachToParent(parent);
@@ -53,7 +53,7 @@ public partial class RoleView : WorldObjectView
         if (GoView.Exists()) GoGround.Transform.LocalScale = GoView.Transform.LocalScale;
     }
 
-    private static SceneObject Nothing()
+    private static SceneObject EmptyHolder()
     {
         SceneObject holder = new("");
         _ = new SceneObject(GamePath.s_strGameObjectViewName, holder);

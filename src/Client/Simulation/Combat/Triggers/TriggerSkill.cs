@@ -51,7 +51,7 @@ public sealed class TriggerSkill(SkillMeta row, int eventID) : TriggerSkillBase(
         skill!.SetSkillCD(meta.cd);
         adjustDirection();
         Pay();
-        // A listener of the event that this raises may have killed the role.
+        // Paying raises an event, and one of its listeners may have killed the role.
         return role.model.Alive && base.Execute();
     }
 }
