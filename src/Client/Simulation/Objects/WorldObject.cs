@@ -22,8 +22,8 @@ public abstract partial class WorldObject : BaseData
     /// <summary>The object's tags. May contain duplicates.</summary>
     public readonly List<string> Tags = [];
 
-    /// <summary>The tags that only exist until <see cref="TakeBackTag"/> removes them.</summary>
-    private readonly HashSet<string> _lentTags = [];
+    /// <summary>The tags that only exist until <see cref="RemoveTemporaryTag"/> removes them.</summary>
+    private readonly HashSet<string> _temporaryTags = [];
 
     public virtual void Destroy()
     {
@@ -98,16 +98,16 @@ public abstract partial class WorldObject : BaseData
     }
 
     /// <summary>Adds a temporary tag. Does nothing if the object already has the tag.</summary>
-    internal void LendTag(string tag)
+    internal void AddTemporaryTag(string tag)
     {
         if (Tags.Contains(tag)) return;
         Tags.Add(tag);
-        _lentTags.Add(tag);
+        _temporaryTags.Add(tag);
     }
 
     /// <summary>Removes a temporary tag. Does nothing if the object has the tag permanently.</summary>
-    internal void TakeBackTag(string tag)
+    internal void RemoveTemporaryTag(string tag)
     {
-        if (_lentTags.Remove(tag)) Tags.Remove(tag);
+        if (_temporaryTags.Remove(tag)) Tags.Remove(tag);
     }
 }

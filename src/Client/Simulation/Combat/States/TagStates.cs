@@ -15,8 +15,8 @@ public sealed class EffectTagState() : BaseEffectState(EffectStateType.EffectTag
     {
         foreach (string tag in MetaEffectState.tags)
         {
-            if (isHeld) owner.LendTag(tag);
-            else owner.TakeBackTag(tag);
+            if (isHeld) owner.AddTemporaryTag(tag);
+            else owner.RemoveTemporaryTag(tag);
         }
     }
 }
@@ -85,9 +85,9 @@ public sealed class EffectSwimState() : BaseEffectState(EffectStateType.EffectSw
 {
     protected override void Change(bool isHeld)
     {
-        // The role may already have the tag from its dive. The last of these states takes it back.
-        if (isHeld) owner.LendTag(GameTag.GetTagName(TagType.Swim));
-        else if (owner.GetEffectStateCount(Type) == 1) owner.TakeBackTag(GameTag.GetTagName(TagType.Swim));
+        // The role may already have the tag from its dive. The last of these states removes it.
+        if (isHeld) owner.AddTemporaryTag(GameTag.GetTagName(TagType.Swim));
+        else if (owner.GetEffectStateCount(Type) == 1) owner.RemoveTemporaryTag(GameTag.GetTagName(TagType.Swim));
         owner.model.swimFrames = isHeld ? MetaEffectState.duration : 0;
     }
 

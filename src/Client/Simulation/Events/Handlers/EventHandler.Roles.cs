@@ -53,10 +53,10 @@ public static partial class EventHandler
         role.SendSkillMoved();
     }
 
-    // Lets the role swim. EffectSwimState, which the dive skill applies, takes the tag back.
+    // Lets the role swim. EffectSwimState, which the dive skill applies, removes the tag at its end.
     private static void RoleUseSwimHandler(ObjectDictionary? data)
     {
-        RoleOf(data)?.LendTag(GameTag.GetTagName(TagType.Swim));
+        RoleOf(data)?.AddTemporaryTag(GameTag.GetTagName(TagType.Swim));
         LogRole(EventMessageType.RoleUseSwim, data);
     }
 
