@@ -17,8 +17,8 @@ public sealed class RoleStateHole : WorldObjectStateHole
         ShowInHole(true);
     }
 
-    // While the role jumps out of the hole, it stays registered. In all other cases, such as when a creature is removed from the battle, it
-    // never lands.
+    // A role that jumps out of a hole is unregistered when it lands. In all other cases, such as when a creature is removed from the battle
+    // underground, it must be unregistered here.
     public override void Leave()
     {
         base.Leave();
