@@ -119,11 +119,14 @@ public sealed class BattleKeys : Component
         GameMain.s_uiCamera is { IsRunning: true } camera && camera.Under(point) != null || IsOnSkill(ui, point);
 
     /// <summary>Returns whether a point in the window is on one of the skill buttons.</summary>
-    internal static bool IsOnSkill(UIManager ui, Vector2 point) =>
-        IsOn(ui.uiJoystick_Skill1, point) || IsOn(ui.uiJoystick_Skill2, point) || IsOn(ui.uiJoystick_Skill3, point)
-            || IsOn(ui.uiJoystick_Skill4, point) || IsOn(ui.uiJoystick_Skill5, point);
-
-    private static bool IsOn(UIJoystick_Skill? joystick, Vector2 point) => joystick is { IsRunning: true } && joystick.Covers(point);
+    internal static bool IsOnSkill(UIManager ui, Vector2 point)
+    {
+        foreach (UIJoystick_Skill? joystick in ui.uiJoystick_Skills)
+        {
+            if (joystick is { IsRunning: true } && joystick.Covers(point)) return true;
+        }
+        return false;
+    }
 
     /// <summary>
     /// Returns whether a key press is meant for the battle, not for a text field or another UI control. Left clicks only count while the
