@@ -133,7 +133,7 @@ internal sealed class Room(RelayOptions options, Uploads uploads)
             refusal = RoomRefusal.OTHER_VERSION;
             string name = player?.Name ?? NameOf(info);
             _refused = (info.playerId, name, info.version);
-            peer.Log($"{name} couldn't join: {different.Name} has a different version of the game. Everybody needs the same mods and has to run \"git pull\".");
+            peer.Log($"{name} couldn't join: {different.Name} has a different version of the game. Everybody needs the same mods. Run \"git pull --rebase --autostash\" on each machine.");
         }
         else if (player == null)
         {

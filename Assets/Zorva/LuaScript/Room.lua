@@ -34,7 +34,7 @@ local LEAVING = 1
 local Room = {}
 
 --- What players have to do if their versions of the game differ.
-Room.SAME_VERSION = 'Everybody needs the same mods and has to run "git pull", then ./play.'
+Room.SAME_VERSION = 'Everybody needs the same mods. Run "git pull --rebase --autostash", then ./play.'
 
 local REFUSALS = {
   [protocol.RoomRefusal.FULL] = "The next battle is already full. Try again once it has started.",
