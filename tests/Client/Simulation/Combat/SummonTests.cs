@@ -133,6 +133,19 @@ public sealed class SummonTests : IDisposable
         Assert.True(IsWolfPresent);
     }
 
+    /// <summary>Neutral creatures that spawn during a battle can have summons, too.</summary>
+    [Fact]
+    public void A_role_that_is_created_later_does_not_get_the_dead_creature_of_another_one()
+    {
+        SummonWolf();
+        _field.Run(1);
+        Field.Hit(_wolf, _enemy, 500);
+        _field.Run(60);
+        Role late = _field.Add(4, team: 4);
+        Assert.NotSame(_wolf, late.summons.Single());
+        Assert.Equal(3, _wolf.model.TeamID);
+    }
+
     [Fact]
     public void A_role_cannot_summon_a_creature_that_it_does_not_have()
     {
