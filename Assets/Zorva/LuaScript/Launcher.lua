@@ -3,6 +3,12 @@ local Signals = require "Signals"
 require "Config.Tables"
 require "Config.Talk"
 require "Config.Heads"
+if QVEngine.EngineSystem.Instance.DevelopMode then require "Develop.Console" end
+
+-- These load the modders' scripts. If one of them fails, the functions below stay undefined, and the game shows the error instead of an
+-- empty screen.
+local MainMenu = require "UI.MainMenu"
+require "UI.Mods"
 
 function gameInit(stepsPerSecond) Signals.send("init", stepsPerSecond) end
 
@@ -32,12 +38,9 @@ QVEngine.EngineSystem.Instance.SendNotification = function(notification)
   Signals.send(notification.name, body)
 end
 
-if QVEngine.EngineSystem.Instance.DevelopMode then require "Develop.Console" end
-require "UI.Mods"
-
 local function start()
   Signals.off("update", start)
   if Game.StartOptions.wander > 0 then require("Wander").start(Game.StartOptions.wander) end
-  if Game.StartOptions.join == "" then require("UI.MainMenu").open() else require("Together").open() end
+  if Game.StartOptions.join == "" then MainMenu.open() else require("Together").open() end
 end
 Signals.on("update", start)

@@ -115,26 +115,48 @@ public sealed class BootTests : IDisposable
         loop.StepUntil(() => Scene.FindAny("GameInitPanel")!.Child("Failure")!.Active);
     }
 
-    [Fact]
-    public void In_development_mode_the_screen_shows_which_script_prevents_the_game_from_starting()
+    /// <summary>Starts the game in development mode, and returns the message on the screen about why it can't start.</summary>
+    private static string FailureIn(string project)
     {
         EngineSystem.s_ins = null;
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
-        string folder = Environment.CurrentDirectory, project = Directory.CreateTempSubdirectory().FullName;
-        Directory.CreateDirectory(project + "/Assets/Zorva/LuaScript");
-        File.WriteAllText(project + "/Assets/Zorva/LuaScript/Launcher.lua", "\nrequire 'Fed'");
+        string folder = Environment.CurrentDirectory;
         Environment.CurrentDirectory = project;
         try
         {
             Scene.Load("Boot");
             SceneObject failure = Scene.FindAny("GameInitPanel")!.Child("Failure")!;
             loop.StepUntil(() => failure.Active);
-            Assert.Equal("The game can't start:\nLauncher.lua:2: module 'Fed' not found", failure.Get<Label>()!.Text);
+            return failure.Get<Label>()!.Text;
         }
         finally
         {
             Environment.CurrentDirectory = folder;
-            Directory.Delete(project, true);
+        }
+    }
+
+    [Fact]
+    public void In_development_mode_the_screen_shows_which_script_prevents_the_game_from_starting()
+    {
+        string project = Directory.CreateTempSubdirectory().FullName;
+        Directory.CreateDirectory(project + "/Assets/Zorva/LuaScript");
+        File.WriteAllText(project + "/Assets/Zorva/LuaScript/Launcher.lua", "\nrequire 'Fed'");
+        Assert.Equal("The game can't start:\nLauncher.lua:2: module 'Fed' not found", FailureIn(project));
+        Directory.Delete(project, true);
+    }
+
+    [Theory, InlineData("Mods"), InlineData("UI/Mods")]
+    public void In_development_mode_the_screen_shows_an_error_in_a_mod(string script)
+    {
+        string file = $"{Folders.ApplicationData}/Zorva/LuaScript/{script}.lua", original = File.ReadAllText(file);
+        File.WriteAllText(file, "error 'a mod fails'");
+        try
+        {
+            Assert.Contains("a mod fails", FailureIn(Path.GetDirectoryName(Folders.ApplicationData)!));
+        }
+        finally
+        {
+            File.WriteAllText(file, original);
         }
     }
 
