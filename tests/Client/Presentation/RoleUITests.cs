@@ -128,6 +128,16 @@ public sealed class RoleUITests : IDisposable
     }
 
     [Fact]
+    public void The_health_bar_follows_the_maximum_HP()
+    {
+        (_foe.model!.MaxHP, _foe.model.Hp) = (300, 150);
+        _foe.Simulate();
+        Draw(1);
+        Assert.Equal(50, _foe.ui_slider_hp!.Value);
+        Assert.Equal(["100 short", "200 short"], Marks(_foe));
+    }
+
+    [Fact]
     public void Names_and_bases_have_the_colours_of_the_teams()
     {
         using ContentFolder content = new(("Art/Game.colours", "own 000001\nmy.team 000002\nother.team 000003"));

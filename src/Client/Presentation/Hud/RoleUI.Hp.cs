@@ -31,6 +31,9 @@ public partial class RoleUI
     public SceneObject? go_short, go_long;
     public List<Widget> list_trans_short = [], list_trans_long = [];
 
+    /// <summary>The maximum HP that the marks were last updated for.</summary>
+    private int _markedHp;
+
     public bool shineStarted;
     public int shineGap;
 
@@ -68,7 +71,7 @@ public partial class RoleUI
     public void UpdateLine()
     {
         if (goUI == null) return;
-        int maxHp = model!.MaxHP, marks = maxHp / MarkHp, shorts = 0, longs = 0;
+        int maxHp = _markedHp = model!.MaxHP, marks = maxHp / MarkHp, shorts = 0, longs = 0;
         // Marks that are less than a pixel apart would cover the whole bar.
         if (marks > len_hp) marks = 0;
         for (int i = 1; i <= marks; i++)
@@ -87,6 +90,14 @@ public partial class RoleUI
 
     private static Widget? Take(List<Widget> marks, ref int used, SceneObject? example) =>
         used < marks.Count || NewMark(marks, example) != null ? marks[used++] : null;
+
+    // Effects and scripts can also change the maximum HP.
+    private void SimulateHp()
+    {
+        if (goUI == null) return;
+        UpdateHp();
+        if (_markedHp != model!.MaxHP) UpdateLine();
+    }
 
     public void UpdateHp()
     {

@@ -118,6 +118,7 @@ public partial class RoleUI : WorldObjectUI
 
     public override void Simulate()
     {
+        SimulateHp();
         amount = aimAmount;
         SimulateEnergy();
     }
