@@ -95,6 +95,17 @@ public sealed class RoleMotionTests : IDisposable
         Assert.Equal(("Idle", false), (State, Shows(RoleGfxCommonType.Run)));
     }
 
+    [Fact]
+    public void A_running_role_still_has_dust_when_its_invisibility_ends()
+    {
+        _walk.Place(20, 20).Steer(0, 3);
+        _view.SetInvisible(true);
+        Draw(2);
+        _view.SetInvisible(false);
+        Draw(1);
+        Assert.True(Shows(RoleGfxCommonType.Run));
+    }
+
     [Theory, InlineData(true, "Run"), InlineData(false, "Idle")]
     public void A_running_role_runs_on_after_a_skill(bool runs, string state)
     {

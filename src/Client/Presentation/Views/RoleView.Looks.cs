@@ -112,14 +112,15 @@ public partial class RoleView
 
     /// <summary>
     /// Called when the role becomes invisible or visible. Hides or shows the role's status display, except for the local player's. Also
-    /// starts the effect "Run" when the role becomes invisible, and stops it when the role becomes visible.
+    /// enables the effect "Run" when the role becomes invisible, and disables it when a role that isn't running becomes visible.
     /// </summary>
     /// <param name="value">True if the role is invisible now.</param>
     public override void SetInvisibleStatus(bool value)
     {
         // Despite its name, ui.state.Invisible is true if the status display may be shown.
         if (!owner.IsPlayer() && ui != null) ui.state.Invisible = !value;
-        gfx?.SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Run), value);
+        bool isRunning = animator is { animIntegerState: RoleAnimIntegerAnimationType.Run };
+        gfx?.SetGfxActive(GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Run), value || isRunning);
     }
 
     public override void SetMat(RoleMaterialType type)
