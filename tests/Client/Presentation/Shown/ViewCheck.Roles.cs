@@ -15,7 +15,7 @@ internal sealed partial class ViewCheck
         RoleModel model = role.model;
         // Dashes, jumps and flights have their own animations and effects.
         bool isForced = model.IsMoving() || model.HasState(StateType.Fly), isSwimming = model.HasState(StateType.Water);
-        bool isStunned = role.HasEffectState(EffectStateType.EffectStunState), isActing = role.SkillFramesLeft() > 0;
+        bool isStunned = role.Components.OfType<EffectStunState>().Any(static stun => stun.exec), isActing = role.SkillFramesLeft() > 0;
         bool isVisible = IsVisible(role);
 
         Check(body.ActiveInTree == isVisible, isVisible ? "A visible role is shown" : "A hidden role isn't shown", Soon);

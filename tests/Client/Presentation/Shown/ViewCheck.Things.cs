@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 using Game;
 using Zorva.Engine;
@@ -16,7 +17,7 @@ internal sealed partial class ViewCheck
     {
         if (bullet.view?.GoHolder is not { } holder) return;
         Vector3 at = holder.Transform.Position, there = bullet.model.coord.toVector3();
-        if (!bullet.componentBulletShiftMove.isCompleteMove && !bullet.componentBulletCurveMove.isCompleteMove)
+        if (bullet.Components.OfType<BulletMoveComponent>().Any(static flight => !flight.isCompleteMove))
         {
             Expect(Distance(at, there, bullet.model.nextCoord.toVector3()) < 0.3f, "A bullet is drawn at its position", bullet, 4, () => $"{bullet.name_bullet} at {at} instead of {there}");
             return;
