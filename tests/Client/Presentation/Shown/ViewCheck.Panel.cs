@@ -32,9 +32,9 @@ internal sealed partial class ViewCheck
         bool respawns = !model.Alive && (model.Life > 0 || GameLogic.s_match.matchMeta.life_max <= 0);
         Expect(GameRun.Shows(Panel, "dead") == respawns, "The death panel is open until the player respawns", player, Later, () => "");
         Expect(!GameRun.Shows(Panel, "dead") || !GameRun.Shows(Panel, "hint"), "The death panel replaces the hint", player, 0, () => "");
-        Expect(GameRun.Shows(Panel, "way_home") == model.EnableStarSkill, "A sign points home while the player carries a full star", player, Later, () => "");
         if (GameLogic.s_match.GetStarMode(false) is { } mode)
         {
+            Expect(GameRun.Shows(Panel, "way_home") == model.EnableStarSkill, "A sign points home while the player carries a full star", player, Later, () => "");
             string score = $"{GameRun.Text(Panel, "own")} {GameRun.Text(Panel, "others")}", expected = $"{mode.mainTeam.TotalStar}/{mode.enemyTeam.TotalStar}/";
             Expect(score.Split(' ') is [{ } own, { } others] && expected == $"{own.Split('/')[0]}/{others.Split('/')[0]}/", "The panel shows the score", player, Later, () => score);
         }

@@ -32,8 +32,8 @@ internal sealed partial class ViewCheck
         else if (!isStunned && !isForced && !isActing)
         {
             string expected = isSwimming ? "Swim" : model.IsMove() ? "Run" : "Idle";
-            // These end by themselves. Death_03 is the animation for getting up.
-            bool isPassing = (state == "Death_03" || state.StartsWith("Hit")) && animator.Time() < 1;
+            // These end by themselves. Death_03 is the animation for getting up, and passive skills may play attacks.
+            bool isPassing = (state == "Death_03" || state.StartsWith("Hit") || state.StartsWith("Attack")) && animator.Time() < 1;
             Check(state == expected || isPassing, $"The animation {expected} plays", 30, state);
         }
         if (isVisible) LookAtEffects();
@@ -75,7 +75,7 @@ internal sealed partial class ViewCheck
             if (!isForced) Check(ui.hideY == 0 == isShown, isShown ? "A visible role has a status display" : "Other roles have no status display", 20);
             if (!isShown) return;
             // The bar fills up gradually.
-            if (ui.ui_slider_hp is { } hp) Check(MathF.Abs(hp.Value - 100 * model.HpPercent) < 0.5f, "The HP bar shows the HP", 60, $"{hp.Value} instead of {100 * model.HpPercent}");
+            if (ui.ui_slider_hp is { } hp) Check(MathF.Abs(hp.Value - MathF.Min(100 * model.HpPercent, 100)) < 0.5f, "The HP bar shows the HP", 60, $"{hp.Value} instead of {100 * model.HpPercent}");
             Check(ui.ui_comp_star?.Owner.Active == model.StarPower >= RoleModel.s_StarTransValue, "A full star is counted", Soon);
             Check((ui.barType == RoleUI.BarType.Drown) == model.HasState(StateType.Drowning), "A bar shows how soon a role drowns", Soon);
             if (!role.IsPlayer()) return;

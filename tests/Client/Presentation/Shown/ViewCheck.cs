@@ -37,7 +37,11 @@ internal sealed partial class ViewCheck
     public void Look()
     {
         // The opening ceremony shows the roles in its own way.
-        if (Game.Battle.Current.IsLeft || !GameMain.s_gameLogic.IsLogicEnable() || !GameMain.s_gameLogic.HasPreOver()) return;
+        if (Game.Battle.Current.IsLeft || !GameMain.s_gameLogic.IsLogicEnable() || !GameMain.s_gameLogic.HasPreOver())
+        {
+            _hit.Clear();
+            return;
+        }
         Frames++;
         foreach (Role role in GameLogic.s_roles.All()) LookAt(role);
         foreach (Bullet bullet in GameLogic.s_bullets.All()) LookAt(bullet);
