@@ -3,12 +3,6 @@ local Signals = require "Signals"
 require "Config.Tables"
 require "Config.Talk"
 require "Config.Heads"
-if QVEngine.EngineSystem.Instance.DevelopMode then require "Develop.Console" end
-
--- These load the modders' scripts. If one of them fails, the functions below stay undefined, and the game shows the error instead of an
--- empty screen.
-local MainMenu = require "UI.MainMenu"
-require "UI.Mods"
 
 function gameInit(stepsPerSecond) Signals.send("init", stepsPerSecond) end
 
@@ -38,9 +32,23 @@ QVEngine.EngineSystem.Instance.SendNotification = function(notification)
   Signals.send(notification.name, body)
 end
 
-local function start()
-  Signals.off("update", start)
+if QVEngine.EngineSystem.Instance.DevelopMode then require "Develop.Console" end
+
+local function open_first_screen()
+  -- This also loads Mods.lua. The config tables exist by now, so the modders' scripts can use them.
+  local MainMenu = require "UI.MainMenu"
+  require "UI.Mods"
   if Game.StartOptions.wander > 0 then require("Wander").start(Game.StartOptions.wander) end
   if Game.StartOptions.join == "" then MainMenu.open() else require("Together").open() end
+end
+
+local function start()
+  Signals.off("update", start)
+  local is_open, problem = xpcall(open_first_screen, debug.traceback)
+  if is_open then return end
+  local failure = Zorva.Engine.Scene.FindAny("GameInitPanel"):Child("Failure")
+  failure:Get(Zorva.Engine.Label).Text = "The game can't start:\n" .. tostring(problem):match("[^\n]*[^\n:]")
+  failure.Active = true
+  error(problem, 0)
 end
 Signals.on("update", start)

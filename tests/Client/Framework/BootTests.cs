@@ -146,13 +146,14 @@ public sealed class BootTests : IDisposable
     }
 
     [Theory, InlineData("Mods"), InlineData("UI/Mods")]
-    public void In_development_mode_the_screen_shows_an_error_in_a_mod(string script)
+    public void The_screen_shows_an_error_in_a_mod(string script)
     {
         string file = $"{Folders.ApplicationData}/Zorva/LuaScript/{script}.lua", original = File.ReadAllText(file);
-        File.WriteAllText(file, "error 'a mod fails'");
+        // The config tables are already loaded.
+        File.WriteAllText(file, "error('role ' .. Game.GameMain.s_gameConfig.roleMetas:Get(1).id)");
         try
         {
-            Assert.Contains("a mod fails", FailureIn(Path.GetDirectoryName(Folders.ApplicationData)!));
+            Assert.Contains("role 1", FailureIn(Path.GetDirectoryName(Folders.ApplicationData)!));
         }
         finally
         {
