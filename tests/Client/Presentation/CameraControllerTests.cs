@@ -81,10 +81,13 @@ public sealed class CameraControllerTests : IDisposable
     {
         PlaceRole(10, 20);
         _controller.Init(32, 36, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 16);
+        _controller.CameraShakeBegin(new(0.01f, 0, 0), Vector3.Zero, 30, 5, CameraShake.ShakeType.Constant, CameraShake.NoiseType.Sin);
+        Draw(0.1f);
         _controller.Enabled = !isScripted;
         PlaceRole(30, 20);
         _walk.Role.view!.Revive();
         Assert.Equal(x + 19, _camera.Transform.Position.X);
+        Assert.InRange(_camera.WorldToScreen(new(x, 0, 20)).X, 600, 734);
     }
 
     [Fact]

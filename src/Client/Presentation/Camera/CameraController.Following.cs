@@ -62,7 +62,9 @@ public partial class CameraController
     /// <summary>Moves the camera to its target immediately, unless a ceremony, the player or a script controls the camera.</summary>
     public void JumpToTarget()
     {
-        if (IsRunning && !ceremony && !operative && HasFollowTarget) updateCamera(false);
+        if (!IsRunning || ceremony || operative || !HasFollowTarget) return;
+        updateCamera(false);
+        if (cameraShakeEnable) updateCameraShake(false);
     }
 
     /// <summary>Turns the camera toward a position. Does nothing while the camera is following an object.</summary>
