@@ -263,14 +263,21 @@ public sealed class GameInit : Behaviour
         Info($"The first screen shows. The longest frame before it took {longest * 1000:0} ms");
     }
 
-    /// <summary>Logs a fatal start-up error and shows a message on the loading screen, as no other screen exists yet.</summary>
+    /// <summary>Shows on the loading screen that the game can't start. Used while no other screen exists yet.</summary>
+    /// <param name="problem">The cause, of which the first line is shown, or null for a general message.</param>
+    public void ShowFailure(string? problem)
+    {
+        if (GameInitPanel?.Child("Failure") is not { } message) return;
+        message.Active = true;
+        if (problem != null) message.Get<Label>()!.Text = "The game can't start:\n" + problem.Split('\n')[0].TrimEnd(':');
+    }
+
+    /// <summary>Logs a fatal start-up error and shows it on the screen.</summary>
     /// <param name="problem">The cause of the error. Only shown in development mode, as players can't fix it.</param>
     private void Fail(string line, string? problem = null)
     {
         Error(line);
-        if (GameInitPanel?.Child("Failure") is not { } message) return;
-        message.Active = true;
-        if (Engine.DevelopMode && problem != null) message.Get<Label>()!.Text = "The game can't start:\n" + problem.Split('\n')[0].TrimEnd(':');
+        ShowFailure(Engine.DevelopMode ? problem : null);
     }
 
     private static void Banner(string step) => Info($"########## {step} ##########");

@@ -46,9 +46,7 @@ local function start()
   Signals.off("update", start)
   local is_open, problem = xpcall(open_first_screen, debug.traceback)
   if is_open then return end
-  local failure = Zorva.Engine.Scene.FindAny("GameInitPanel"):Child("Failure")
-  failure:Get(Zorva.Engine.Label).Text = "The game can't start:\n" .. tostring(problem):match("[^\n]*[^\n:]")
-  failure.Active = true
+  Zorva.Engine.Scene.FindAny("GameInit"):Get(Game.GameInit):ShowFailure(tostring(problem))
   error(problem, 0)
 end
 Signals.on("update", start)
