@@ -22,8 +22,10 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
     protected T Take(TKind kind, TCategory category)
     {
         List<T> frees = mapFrees[kind];
-        if (frees.Count == 0) frees.Add(create(category));
-        T taken = frees[0];
+        int first = 0;
+        while (first < frees.Count && !IsAvailable(frees[first])) first++;
+        if (first == frees.Count) frees.Add(create(category));
+        T taken = frees[first];
         Use(kind, taken);
         return taken;
     }
@@ -43,6 +45,9 @@ public abstract class EntityPool<TKind, TCategory, T> where TKind : notnull
         mapFrees[kind].Add(one);
         Show(one, false);
     }
+
+    /// <summary>Returns whether <see cref="Take"/> may return a free object. The others can only be taken with <see cref="Use"/>.</summary>
+    protected virtual bool IsAvailable(T one) => true;
 
     protected abstract T create(TCategory category);
 

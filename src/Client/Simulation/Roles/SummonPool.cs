@@ -22,16 +22,10 @@ public sealed class SummonPool : EntityPool<int, SummonPool.SummonCategory, Summ
     /// <summary>
     /// Takes a summon that doesn't belong to any role from the pool. Returns null if no role in the battle can summon this type.
     /// </summary>
-    public Summon? GetSummon(int skin_id)
-    {
-        if (!mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category)) return null;
-        List<Summon> frees = mapFrees[skin_id];
-        // A dead creature returns to the pool, but its role may summon it again.
-        Summon? summon = frees.Find(static free => free.triggerRole == null);
-        if (summon == null) frees.Add(summon = create(category));
-        Use(summon);
-        return summon;
-    }
+    public Summon? GetSummon(int skin_id) => mapSummonCategory.TryGetValue(skin_id, out SummonCategory? category) ? Take(skin_id, category) : null;
+
+    // A dead creature returns to the pool, but its role may summon it again.
+    protected override bool IsAvailable(Summon summon) => summon.triggerRole == null;
 
     /// <summary>
     /// Takes a specific creature out of the pool. Used if a role summons the same creature again after it has died and returned to the
