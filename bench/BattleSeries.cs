@@ -21,7 +21,7 @@ internal static partial class BattleSeries
 
     public static void Run(string[] arguments)
     {
-        int match = Number(0, 1), number = Number(1, 10), first = Number(2, 1);
+        int match = Number(arguments, 0, 1), number = Number(arguments, 1, 10), first = Number(arguments, 2, 1);
         string lineUp = arguments.Length > 3 ? arguments[3] : LineUp;
         EngineLog.Output = TextWriter.Null;
         HashSet<string> errors = [];
@@ -38,9 +38,10 @@ internal static partial class BattleSeries
         for (int seed = first; seed < first + number; seed++) Play(game, match, seed, Turn(lineUp, seed), fights, aims);
         fights.Print();
         aims.Print();
-
-        int Number(int index, int missing) => arguments.Length > index ? int.Parse(arguments[index], CultureInfo.InvariantCulture) : missing;
     }
+
+    internal static int Number(string[] arguments, int index, int missing) =>
+        arguments.Length > index ? int.Parse(arguments[index], CultureInfo.InvariantCulture) : missing;
 
     internal static string Turn(string lineUp, int seed) =>
         Skin().Replace(lineUp, skin => ((skin.Value[0] - '1' + seed - 1) % Roles + 1).ToString(CultureInfo.InvariantCulture));
