@@ -23,9 +23,11 @@ Dictionary<string, Action<string[]>> words = new()
     ["tools"] = _ => ToolsRace.Run(),
     ["arena"] = _ => ArenaFrame.Run(),
     ["arena-game"] = _ => ArenaFrame.RunGame(),
-    ["film"] = SkillFilm.Run,
+    // "film FOLDER 1 7" records a battle, all others record skills.
+    ["film"] = more => (more.Length > 1 && int.TryParse(more[1], out _) ? (Action<string[]>)BattleFilm.Run : SkillFilm.Run)(more),
     ["film-unseen"] = more => SkillFilm.RunGame(more, isSeen: false),
     ["film-game"] = more => SkillFilm.RunGame(more, isSeen: true),
+    ["film-battle"] = BattleFilm.RunGame,
     ["battle"] = BattleFrame.Run,
     ["battle-game"] = BattleFrame.RunGame,
     ["battle-unseen"] = BattleFrame.RunUnseen,

@@ -18,20 +18,18 @@ internal sealed class SimplePlayer
     public void Act()
     {
         // In battles between bots, this is the first bot.
-        if (GameLogic.s_roles.player is not { model: { Alive: true } model } role || !role.IsPlayer()) return;
-        FixVec3 here = model.coord;
-        Role? enemy = Nearest(here, GameLogic.s_roles.All(), other => other.model.Alive && other.model.TeamID != model.TeamID);
+        if (GameLogic.s_roles.player is not { model.Alive: true } role || !role.IsPlayer()) return;
+        (FixVec3? next, Role? enemy, int skill) = Decide(role);
         LockstepLockStepActionNotify notify = new();
-        if (Goal(model, enemy) is { } goal && Distance(here, Turn(model, goal)) > s_arrived) Add(ActionType.Move, Angle(Turn(model, goal)));
-        if (enemy != null && Distance(here, enemy.model.coord) <= Reach * Reach)
+        if (next != null) Add(ActionType.Move, Angle(next.Value));
+        if (enemy != null && skill >= 0)
         {
-            int slot = Array.FindIndex(role.skills, 0, 3, skill => skill is { isInit: true, meta: not null } && skill.IsSkillNotInCD());
-            int length = (int)(MathF.Sqrt((float)Distance(here, enemy.model.coord)) * 100);
-            if (slot >= 0) Add(ActionType.Skill1Use + slot * SkillOperationAction.Phases, 0, Angle(enemy.model.coord), length, 0);
+            int length = (int)(MathF.Sqrt((float)Distance(role.model.coord, enemy.model.coord)) * 100);
+            Add(ActionType.Skill1Use + skill * SkillOperationAction.Phases, 0, Angle(enemy.model.coord), length, 0);
         }
         GameMain.s_gameServer.PushActions(notify);
 
-        int Angle(FixVec3 place) => MathUtil.FixVector3toAngle(place - here);
+        int Angle(FixVec3 place) => MathUtil.FixVector3toAngle(place - role.model.coord);
 
         void Add(ActionType type, params ReadOnlySpan<int> numbers)
         {
@@ -39,6 +37,21 @@ internal sealed class SimplePlayer
             action.@params.AddRange(numbers);
             notify.actions.Add(action);
         }
+    }
+
+    /// <summary>
+    /// Returns the position to run to, or null to stand still, then the nearest enemy if it is close enough to attack, and the slot of a
+    /// skill that is ready, or -1.
+    /// </summary>
+    public (FixVec3? Next, Role? Enemy, int Skill) Decide(Role role)
+    {
+        RoleModel model = role.model;
+        FixVec3 here = model.coord;
+        Role? enemy = Nearest(here, GameLogic.s_roles.All(), other => other.model.Alive && other.model.TeamID != model.TeamID);
+        FixVec3? next = Goal(model, enemy) is { } goal ? Turn(model, goal) : null;
+        if (next != null && Distance(here, next.Value) <= s_arrived) next = null;
+        if (enemy != null && Distance(here, enemy.model.coord) > Reach * Reach) enemy = null;
+        return (next, enemy, Array.FindIndex(role.skills, 0, 3, skill => skill is { isInit: true, meta: not null } && skill.IsSkillNotInCD()));
     }
 
     private static FixVec3? Goal(RoleModel model, Role? enemy)
