@@ -95,9 +95,15 @@ public sealed class PlayTests : IDisposable
         // The battle takes three minutes.
         Assert.Contains(Texts(), static text => text.StartsWith("02:5"));
         string[] defeat = End();
+        NullBackend backend = _game.Backend;
+        // Stop the clock, because the buttons ignore keys for a moment: they may still be meant for the previous step of the results.
+        backend.Clock = backend.Clock;
         _game.Until(static () => ShowsFinalResults);
         SceneObject map = Scene.Find("Map1")!;
         MoveMouse(Part("Results", "again")!.Transform.Position);
+        Press(Key.Enter, Key.Escape);
+        Assert.True(Shows("Results"));
+        backend.Clock += 10;
         Press(Key.Enter);
         UntilFight();
         Assert.False(Shows("Results"));

@@ -1,5 +1,4 @@
 -- The menu during a battle. Offline battles pause while it is open.
-local Signals = require "Signals"
 local Joysticks = require "UI.Joysticks"
 local Screen = require "UI.Screen"
 
@@ -8,16 +7,6 @@ local GameLogic, Time = Game.GameLogic, Zorva.Engine.Time
 local BattleMenu = {}
 
 local screen
-
--- The time in real seconds from which the menu reacts to input.
-local ready
-
-local function begin()
-  if Time.SinceStart < ready then return end
-  Signals.off("update", begin)
-  for _, button in ipairs(screen.keys.buttons) do button.Enabled = true end
-  screen.back = BattleMenu.close
-end
 
 --- Opens the menu. Fields of `menu`:
 ---   title  the heading
@@ -44,15 +33,12 @@ function BattleMenu.open(menu, delay)
     parts[#parts + 1] = entry
   end
   screen = Screen.open("BattleMenu", { parts }, 10)
-  for _, button in ipairs(screen.keys.buttons) do button.Enabled = false end
-  ready = Time.SinceStart + (delay or 0)
-  Signals.on("update", begin)
-  begin()
+  screen.back = BattleMenu.close
+  if delay then screen.keys:wait(delay) end
 end
 
 function BattleMenu.close()
   if not screen then return end
-  Signals.off("update", begin)
   screen:close()
   screen = nil
   Time.Scale = 1

@@ -1,7 +1,7 @@
 -- Keyboard navigation: arrow keys, Return and Escape control the topmost screen.
 local Signals = require "Signals"
 
-local Controls, Gui, Key = Zorva.Engine.Controls, Zorva.Engine.Gui, Zorva.Engine.Key
+local Controls, Gui, Key, Time = Zorva.Engine.Controls, Zorva.Engine.Gui, Zorva.Engine.Key, Zorva.Engine.Time
 
 -- These tables are created only once. Creating them in every rendered frame would produce garbage.
 local FORWARDS, BACKWARDS = { Key.Down, Key.Right }, { Key.Up, Key.Left }
@@ -49,7 +49,18 @@ local function went_down(keys)
   return false
 end
 
+--- Disables all buttons and keys for a number of real seconds.
+function Keys:wait(seconds)
+  self.ready = Time.SinceStart + seconds
+  for _, button in ipairs(self.buttons) do button.Enabled = false end
+end
+
 function Keys:work()
+  if self.ready then
+    if Time.SinceStart < self.ready then return end
+    self.ready = nil
+    for _, button in ipairs(self.buttons) do button.Enabled = true end
+  end
   if went_down(FORWARDS) then self:choose(self.chosen + 1) end
   if went_down(BACKWARDS) then self:choose(self.chosen - 1) end
   local button = self.buttons[self.chosen]

@@ -9,6 +9,9 @@ local Engine, GameMain, GameLogic, GameDataCollect = Zorva.Engine, Game.GameMain
 local Controls, Key = Engine.Controls, Engine.Key
 local Vector2, Vector3 = System.Numerics.Vector2, System.Numerics.Vector3
 
+-- Seconds for which each step ignores input, because it may still be meant for the battle or the previous step.
+local DELAY = 0.8
+
 local Results = {}
 
 local screen, steps, left, seen
@@ -123,11 +126,10 @@ local function go_on()
   step.run()
 end
 
--- Continues with the next step after a while, or when the player clicks or presses a key. Ignores input in the first 0.8 seconds of a step,
--- because it may still be meant for the battle.
+-- Continues with the next step after a while, or when the player clicks or presses a key.
 local function update(delta)
   left, seen = left - delta, seen + delta
-  local hurries = left < 0 or seen > 0.8 and not Engine.Gui.IsTyping and
+  local hurries = left < 0 or seen > DELAY and not Engine.Gui.IsTyping and
     (Controls.WentDown(Key.Enter) or Controls.WentDown(Key.Space) or Controls.WentDown(Key.Escape) or Controls.WentDown(Key.MouseLeft))
   if not hurries then return end
   go_on()
@@ -159,6 +161,7 @@ function Results.open(kind, found, again, leave, watch)
         { button = "Menu", name = "menu", colour = "button.quiet", width = 260, x = 290, y = -304, click = function() leave() end },
       }
       screen.back = leave
+      screen.keys:wait(DELAY)
     end },
   }
   Sounds.conclude(text[2] == "star" and "Victory" or "Defeat")
