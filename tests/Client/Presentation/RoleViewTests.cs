@@ -330,8 +330,13 @@ public sealed class RoleViewTests : IDisposable
         player.MakeHolder(null);
         _view.state.IsInGrass = true;
         _view.CheckActive();
+        Animator body = _view.animator!.animator!;
+        body.Play("Death_01");
+        body.Advance(1);
         GameLogic.s_roles.BeforeMVP();
         Assert.Equal((new Vector3(1, 2, 3), new Vector3(0, 0, 10)), (player.GoHolder!.Transform.Position, Place));
+        // A dead role stands upright at once.
+        Assert.Equal(("Idle", 0), (body.State()!.Name, body.Transition()));
         _role.model.TeamIndex = 0;
         _view.BeforeAccount(places);
         Assert.Equal((new Vector3(4, 5, 6), true, 180), (Place, _view.GoView!.Active, (int)MathF.Round(_view.GoView.Transform.LocalEuler.Y)));

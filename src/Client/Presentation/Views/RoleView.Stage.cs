@@ -58,6 +58,8 @@ public partial class RoleView
         SetMat(RoleMaterialType.Normal);
         animator?.Calm();
         PlayImmediately(GameAnimation.GetAnimRoleCommonName(RoleAnimCommonType.Idle), -1, 1);
+        // Skips the cross-fade. Otherwise, a dead role would appear lying on the stage, and then get up.
+        animator?.animator?.Advance(0);
         resetShine();
         if (GoHolder.Exists()) StandAlone(GoHolder);
         ui?.Destroy();
