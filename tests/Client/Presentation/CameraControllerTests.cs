@@ -200,7 +200,11 @@ public sealed class CameraControllerTests : IDisposable
         Picture picture = _controller.uiTex!;
         Assert.Equal((1334, 1334, null), (picture.Width, picture.Height, picture.MainTexture));
         Backend.ScreenSize = new(500, 1000);
+        RoleView role = _walk.Role.view!;
+        role.SetShineState(1, 0, 0, 0, 0.6f, 1, true, 1);
         _controller.CaptureTexture();
+        // A role that was just hit isn't red in the image.
+        Assert.False(role.shineState.work);
         picture = _controller.uiTex!;
         Assert.Equal((1334, 2668), (picture.Width, picture.Height));
         Assert.Same(picture.MainTexture, drawn.Single().Item1);

@@ -47,6 +47,8 @@ public partial class CameraController
         // Create a new texture if the window's size has changed.
         if (captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize) InitFrozenFrame();
         if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
+        // A role that flashes because of a hit would keep its colour for as long as the frame is shown.
+        foreach (Role role in GameLogic.s_roles.All()) role.view?.resetShine();
         camera.DrawInto(captureTexture);
         uiTex.MainTexture = captureTexture;
         camera.Enabled = false;
