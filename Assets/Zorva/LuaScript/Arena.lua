@@ -78,12 +78,12 @@ end
 
 -- Prepares the opening ceremony of online battles: a camera flight over the map, followed by a fade to black.
 local function prepare_opening(camera)
-  local load = Game.GameUtil.InstantiateFromResourcesPath
-  camera:GetOrAdd(Engine.Animator).Controller = load("Art/Animation/Camera.controller")
+  -- The CameraController calculates the flight. To show another one, set a `Controller` with the states "Camera01" and "Camera02" (team 1).
+  camera:GetOrAdd(Engine.Animator)
   mask = Engine.SceneObject("Mask", GameMain.s_goUIRoot)
   mask:Add(Engine.Panel).Depth = 100
   local dark = mask:Add(Engine.Picture)
-  dark.MainTexture, dark.Width, dark.Height = load("Art/Texture/Black.png"), 4000, 4000
+  dark.MainTexture, dark.Width, dark.Height = Game.GameUtil.InstantiateFromResourcesPath("Art/Texture/Black.png"), 4000, 4000
   mask.Active = false
   Game.UIManager.tex_mask = dark
 end

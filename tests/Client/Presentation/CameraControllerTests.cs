@@ -189,6 +189,33 @@ public sealed class CameraControllerTests : IDisposable
     }
 
     [Fact]
+    public void The_opening_of_a_battle_shows_all_roles_wherever_they_start()
+    {
+        Animator flight = _camera.Owner.Add<Animator>();
+        Role[] others = [_walk.AddRole(team: 1), _walk.AddRole(team: 2), _walk.AddRole(team: 3)];
+        PlaceRole(3, 5);
+        _walk.Place(_walk.Role, 3, 5);
+        _walk.Place(others[0], 37, 37);
+        _walk.Place(others[1], 2, 38);
+        _walk.Place(others[2], 30, 2);
+        InitCamera();
+        Vector3 begin = _camera.Transform.Position;
+        _controller.StartCeremony();
+        Assert.True(Sees(10, _walk.Role));
+        Assert.All(others, role => Assert.True(Sees(40, role)));
+        _ = Sees(60, _walk.Role);
+        Assert.Equal(0, Vector3.Distance(begin, _camera.Transform.Position), 3);
+
+        bool Sees(int frame, Role role)
+        {
+            _controller.Simulate(frame);
+            flight.Advance(0);
+            Vector3 seen = _camera.WorldToScreen(role.model.coord.toVector3());
+            return seen.X is > 60 and < 1274 && seen.Y is > 60 and < 690 && seen.Z < _camera.Far;
+        }
+    }
+
+    [Fact]
     public void The_last_image_of_a_battle_fills_the_screen_behind_the_results()
     {
         _ = new SceneObject("BackgroundPart");

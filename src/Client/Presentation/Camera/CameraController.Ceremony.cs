@@ -1,3 +1,5 @@
+using System;
+using System.Numerics;
 using Zorva.Engine;
 
 namespace Game;
@@ -9,6 +11,15 @@ public partial class CameraController
 
     /// <summary>Number of logic frames from the start of the fade to black until the end of the opening ceremony.</summary>
     private const int FadeFrames = 13;
+
+    /// <summary>The duration of the camera's flight from one side to the other, in logic frames.</summary>
+    private const int FlightFrames = 12;
+
+    /// <summary>The minimum distance between the flying camera and the roles.</summary>
+    private const float Closest = 28;
+
+    /// <summary>The part of the screen's width and height in which the flight shows the roles. The HUD covers the edges.</summary>
+    private static readonly Vector2 s_shown = new(0.85f, 0.65f);
 
     public Animator? animator;
     public string? animName;
@@ -39,6 +50,58 @@ public partial class CameraController
         MatchMeta match = GameLogic.s_match.matchMeta;
         ceremony_timing_main = match.ceremony_timing_main;
         ceremony_timing_enemy = match.ceremony_timing_enemy;
+        // A script may have set a controller with a flight of its own.
+        animator?.Controller ??= new AnimatorController(new AnimatorLayer(new AnimatorState(animName, CreateFlight(match.ceremony_frame))));
+    }
+
+    /// <summary>
+    /// Creates a camera flight that shows the player's team when it appears, then all other roles, and returns to the player's role. It
+    /// depends on the start positions, so that it fits all maps and modes.
+    /// </summary>
+    private AnimationClip CreateFlight(int end)
+    {
+        Vector3 begin = Transform.Position, main = PlaceToSee(isMain: true), others = PlaceToSee(isMain: false);
+        float time = 0;
+        return new AnimationClip
+        {
+            Length = end * GameServer.s_fSecondDelay,
+            Motions =
+            [
+                new NodeMotion(".")
+                {
+                    IsFixed = true,
+                    At = new Track(
+                        Key(0, begin),
+                        Key(ceremony_timing_main, main), Key(ceremony_timing_enemy - FlightFrames, main),
+                        Key(ceremony_timing_enemy, others), Key(end - FlightFrames, others),
+                        Key(end, begin)),
+                },
+            ],
+        };
+
+        TrackKey Key(int frame, Vector3 place) => new(time = MathF.Max(time, frame * GameServer.s_fSecondDelay), new Vector4(place, 0));
+    }
+
+    /// <summary>Returns the closest position from which the camera sees all roles of one side without being rotated.</summary>
+    private Vector3 PlaceToSee(bool isMain)
+    {
+        if (!camera.Exists()) return Transform.Position;
+        Matrix4x4 lens = camera.Projection();
+        // In the camera's own coordinates. Each role restricts the camera to a pyramid that opens away from the role.
+        Vector2 spread = s_shown / new Vector2(lens.M11, lens.M22), low = new(float.NegativeInfinity), high = new(float.PositiveInfinity);
+        float nearest = float.PositiveInfinity;
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            if (role.IsTeammate() != isMain) continue;
+            Vector3 head = role.model.coord.toVector3() + 2 * Vector3.UnitY, seen = Vector3.Transform(head, Quaternion.Inverse(Transform.Rotation));
+            Vector2 place = new(seen.X, seen.Y);
+            low = Vector2.Max(low, place - spread * seen.Z);
+            high = Vector2.Min(high, place + spread * seen.Z);
+            nearest = MathF.Min(nearest, seen.Z);
+        }
+        if (!float.IsFinite(nearest)) return Transform.Position;
+        Vector2 depth = (high - low) / 2 / spread;
+        return Vector3.Transform(new Vector3((low + high) / 2, MathF.Min(nearest - Closest, MathF.Min(depth.X, depth.Y))), Transform.Rotation);
     }
 
     /// <summary>Advances the opening ceremony. Called after each logic frame.</summary>
