@@ -270,6 +270,14 @@ local function end_replay()
   if current and current.recording then decide() end
 end
 
+-- Skips the opening and the countdown of an online battle, because nothing moves until they are over.
+local function skip_opening(recording)
+  for next_frame = 1, math.min(GameLogic.s_match:GetPreFrame(), recording:GetFrameCount()) do
+    GameMain.s_gameLogic:Simulate()
+    GameLogic.s_logicFrame = next_frame
+  end
+end
+
 --- Plays a replay. `path` is its file, or nil for the replay that was saved last. Returns false if it can't be loaded.
 ---
 --- `order` is optional. It can contain the functions `ready`, `ended`, `failed` and `progress`, the `names` of bots, and `speed`. A speed
@@ -294,6 +302,7 @@ function Battle.replay(path, order)
     GameLogic.s_replayEnable, GameLogic.s_replaySpeedEnable = true, true
     GameLogic.s_replaySpeed = math.ceil(Game.GameConst.logicFramesPerSecond * (order.speed or 1))
     enter(order, function()
+      skip_opening(recording)
       GameMain.s_gameLogic:StartReplay()
       Signals.on("update", end_replay)
     end)

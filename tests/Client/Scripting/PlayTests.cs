@@ -567,6 +567,20 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_replay_of_an_online_battle_starts_when_the_roles_can_move()
+    {
+        ShownBattle battle = new(_game, 1, 1, "1p-2s-3s-1s-2s-3s");
+        while (!GameMain.s_gameLogic.HasPreOver()) battle.Step();
+        _game.Run("require('Signals').send 'QuitFight'");
+        _game.Until(static () => Shows("Results"));
+        _game.Run("require('Play').watch()");
+        _game.Until(static () => Shows("BattlePanel"));
+        Assert.True(GameMain.s_gameLogic.HasPreOver());
+        _game.Until(static () => Shows("Results"));
+        Assert.DoesNotContain(_log, line => line.Contains("check sum failed"));
+    }
+
+    [Fact]
     public void The_battle_panel_allocates_no_memory_per_rendered_frame()
     {
         Begin();
