@@ -45,6 +45,20 @@ public sealed class BattleSoundTests
     }
 
     [Fact]
+    public void The_music_pauses_together_with_the_battle()
+    {
+        using GameRun game = new();
+        game.Run("Play = require 'Play'; Play.fight({ match = 1, seed = 42, lineUp = '1p-2s' }, print, Play.leave)");
+        game.Until(() => game.Backend.Sounds.Any(sound => sound.Loops));
+        SilentSound music = game.Backend.Sounds.Single(sound => sound.Loops);
+        game.Backend.Input.Add(new RawInput(RawInputKind.Paused));
+        game.Until(() => music.IsPaused);
+        game.Click("BattleMenu", "go_on");
+        game.Until(() => !music.IsPaused);
+        Assert.False(music.IsStopped);
+    }
+
+    [Fact]
     public void Sound_effects_are_also_played_in_replays()
     {
         using GameRun game = new();
