@@ -287,8 +287,9 @@ local function goal_of(kind)
   return kind == "stars" and ("Carry %d full stars into the blue light to win"):format(Game.RoleModel.s_StarWinCount) or "The last one standing wins"
 end
 
--- Sets the target of the indicator that points to the player's base while the base is off-screen.
+-- Sets up the indicator that points to the player's base while the base is off-screen. It must not cover the hint and the skill buttons.
 local function show_way(sign)
+  sign.top, sign.corner = 178, System.Numerics.Vector2(380, 305)
   local team = GameLogic.s_roles.player.model.TeamID
   for _, home in pairs(GameMain.s_gameConfig.listVictories) do
     if home.vc.teamID == team then sign.place = Vector3(home.x:toFloat(), 0, home.z:toFloat()) end
