@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Diagnostics;
 using System.Globalization;
 using System.IO;
+using System.Linq;
 using System.Numerics;
 using Game;
 using Zorva.Desktop;
@@ -48,8 +49,13 @@ internal sealed class BattleFilm : IFrameModule
         arguments[0] = Directory.CreateDirectory(arguments[0]).FullName;
         SteadyWindow.Start("Film", arguments, "film-battle");
         if (Environment.ExitCode != 0) return;
-        // The screenshots are reduced as they are read. Otherwise, they wouldn't fit into the memory that ImageMagick may use.
-        using (Process tool = Process.Start("montage", [$"{arguments[0]}/*.png[520x]", "-tile", "3x3", "-geometry", "+2+2", "-background", "black", $"{arguments[0]}/sheet%02d.jpg"])) tool.WaitForExit();
+        // Each sheet is made on its own, because all screenshots of a long battle don't fit into the memory that ImageMagick may use.
+        int sheet = 0;
+        foreach (string[] screenshots in Directory.GetFiles(arguments[0], "*.png").Order().Chunk(9))
+        {
+            using Process tool = Process.Start("montage", [.. screenshots.Select(file => file + "[520x]"), "-tile", "3x3", "-geometry", "+2+2", "-background", "black", $"{arguments[0]}/sheet{sheet++:000}.jpg"]);
+            tool.WaitForExit();
+        }
         Console.WriteLine($"The film is in {arguments[0]}. The names of its screenshots are the time in seconds and the logic frame.");
     }
 
@@ -129,7 +135,8 @@ internal sealed class BattleFilm : IFrameModule
     /// <summary>Points the mouse at the enemy, and uses a skill. Holds its button for a moment, so that the film shows how to aim.</summary>
     private void Attack(List<RawInput> events, int frame, Role? enemy, int skill)
     {
-        if (enemy?.view?.GoHolder is { } holder && Camera.Main!.WorldToScreen(holder.Transform.Position) is var place) _pointer = new(place.X, place.Y);
+        // The battle's camera is already disabled in the last rendered frame.
+        if (enemy?.view?.GoHolder is { } holder && Camera.Main?.WorldToScreen(holder.Transform.Position) is { } place) _pointer = new(place.X, place.Y);
         events.Add(new RawInput(RawInputKind.Move, 0, _pointer));
         bool isHeld = _skill >= 0;
         if (isHeld ? frame < _press + Hold : enemy == null || skill < 0) return;
