@@ -5,6 +5,9 @@ namespace Zorva.Engine;
 
 public sealed partial class ParticleSystem
 {
+    // Otherwise, paths and other flat decoration would hide particles that lie on the ground.
+    private const float AboveGround = 0.1f;
+
     private readonly Mesh _mesh = new() { Name = "Particles" };
     private bool _isBuilt;
 
@@ -38,6 +41,7 @@ public sealed partial class ParticleSystem
         Vector3 right = camera != null ? Vector3.Transform(camera.Right, toSpace) : Vector3.UnitX;
         Vector3 up = camera != null ? Vector3.Transform(camera.Up, toSpace) : Vector3.UnitZ;
         Vector3 forward = camera != null ? Vector3.Transform(camera.Forward, toSpace) : -Vector3.UnitY;
+        float nearer = camera != null ? Nearer : Nearer + AboveGround;
         for (int i = 0; i < Count; i++)
         {
             ref readonly Particle particle = ref _particles[i];
@@ -57,7 +61,7 @@ public sealed partial class ParticleSystem
             x *= half * Stretch.X;
             y *= half * Stretch.Y;
             Span<Vector3> corners = _mesh.Vertices.AsSpan(i * 4, 4);
-            Vector3 at = particle.At - forward * Nearer;
+            Vector3 at = particle.At - forward * nearer;
             corners[0] = at - x - y;
             corners[1] = at - x + y;
             corners[2] = at + x + y;

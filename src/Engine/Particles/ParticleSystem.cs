@@ -7,7 +7,7 @@ public enum ParticleFacing
 {
     /// <summary>Particles face the main camera.</summary>
     Camera,
-    /// <summary>Particles lie flat and face upwards.</summary>
+    /// <summary>Particles lie flat, slightly above their position, and face upwards.</summary>
     Ground,
     /// <summary>Particles face the camera, with their top edge pointing in the direction of flight.</summary>
     Path,

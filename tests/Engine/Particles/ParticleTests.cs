@@ -125,7 +125,8 @@ public sealed class ParticleTests : IDisposable
         Run(0.3f);
         particles.Transform.Position = default;
         Bounds bounds = particles.Shape!.Bounds;
-        Assert.Equal(0, Vector3.Distance(new Vector3(3, 0.4f, 0), bounds.Centre), 0.001);
+        // The particle has risen by 0.4. Flat particles are drawn 0.1 above their position.
+        Assert.Equal(0, Vector3.Distance(new Vector3(3, 0.5f, 0), bounds.Centre), 0.001);
         Assert.Equal(0, Vector3.Distance(new Vector3(1, 0, 1), bounds.Size), 0.001);
     }
 
