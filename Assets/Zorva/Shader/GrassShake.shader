@@ -1,5 +1,6 @@
-// Grass that lights up for a moment when a role moves through it.
+// Grass that lights up for a moment when a role moves through it. Drawn after the marks on the ground, which it would otherwise hide.
 #pragma blend alpha
+#pragma queue 3015
 uniform float _Alpha = 1;
 uniform float _ShakeTime = 0;
 

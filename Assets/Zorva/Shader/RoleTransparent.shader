@@ -1,5 +1,6 @@
-// Transparent roles, for example in grass.
+// Transparent roles, for example in grass. Drawn after the marks on the ground, which they would otherwise hide.
 #pragma blend alpha
+#pragma queue 3015
 uniform sampler2D _MainTex;
 uniform vec4 _Color = vec4(1, 1, 1, 0.5);
 uniform vec4 _ShineColor = vec4(1);
