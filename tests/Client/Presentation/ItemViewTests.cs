@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using System.Numerics;
 using Game;
 using Xunit;
@@ -56,6 +57,19 @@ public sealed class ItemViewTests : IDisposable
         Vector3 place = star.view.GoHolder!.Transform.LocalPosition;
         Assert.Equal(star.model.coord.toVector3(), place);
         Assert.True(place.Y > 0.5f, $"{place}");
+    }
+
+    /// <param name="onto">Whether the bomb is thrown onto a ledge, instead of from the height of a ledge to the ground.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_bomb_is_drawn_on_the_ground_or_ledge_on_which_it_explodes(bool onto)
+    {
+        using PlayedBattle battle = new();
+        CollideConfig_Fix ledge = GameMain.s_gameConfig.listCollides.First(static ledge => ledge.cc.canClimb);
+        battle.LogicFrames(40).Player.ChangePos(new(ledge.x + 3, onto ? 0 : ledge.f_heightClimb, ledge.z));
+        battle.LogicFrames(3).Point(onto ? -3 : 2, 0).Hold(Key.Space).Frames(10).Free(Key.Space);
+        Bullet? bomb = null;
+        battle.Until(() => (bomb ??= GameLogic.s_bullets.All().FirstOrDefault()) is { componentBulletCurveMove.isCompleteDelayExplode: true });
+        Assert.Equal(onto ? ledge.f_heightClimb.toFloat() : 0, bomb!.view!.GoHolder!.Transform.Position.Y, 0.01f);
     }
 
     [Fact]

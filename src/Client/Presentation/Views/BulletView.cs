@@ -1,3 +1,4 @@
+using System;
 using Zorva.Engine;
 
 namespace Game;
@@ -56,6 +57,17 @@ public class BulletView : WorldObjectView
     /// Returns false after the bullet's flight. The model moves for another logic frame, but the explosion must stay where the bullet hit.
     /// </summary>
     public override bool enableUpdateMove() => _isFlying;
+
+    // In the simulation, a thrown bullet lands at the height from which it was thrown. Draw it landing on the ground or the obstacle below
+    // its target. Otherwise, it would explode inside a ledge, or above the ground if it was thrown from a ledge.
+    protected override float ShownHeight()
+    {
+        float height = base.ShownHeight();
+        if (model.curve is not { info: { } line } flight) return height;
+        // Above water, it explodes at the height of the shore, which would otherwise hide a part of the explosion.
+        float ground = MathF.Max(GroundBelow(line.aimPos.toVector3()), 0);
+        return height + (ground - line.aimPos.y.toFloat()) * flight.frame / line.duration;
+    }
 
     public override void Render(float dt)
     {

@@ -24,6 +24,8 @@ internal sealed partial class ViewCheck
         }
         if (_hits.GetValueOrDefault(bullet).ID != bullet.id) _hits[bullet] = (bullet.id, there);
         Vector3 hit = _hits[bullet].Place;
+        // Thrown bullets are drawn on the ground or the obstacle below their target.
+        if (bullet.Components.Contains(bullet.componentBulletCurveMove) && at.Y > Top(at) - 0.1f) hit.Y = at.Y;
         Expect(Vector3.Distance(at, hit) < 0.1f, "A bullet explodes where it hits", bullet, 0, () => $"{bullet.name_bullet} at {at} instead of {hit}");
     }
 
