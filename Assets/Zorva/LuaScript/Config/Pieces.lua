@@ -63,7 +63,8 @@ local function aim(shape, stick, reach)
   }
 end
 
---- Aims in a direction, for melee attacks. The indicator is a sector in front of the role.
+--- Aims in a direction, for melee attacks. The indicator is a sector of 90 degrees. If the attack starts with a step forward, this fits a hit
+--- of 140 degrees.
 function Pieces.aim_fan(radius, reach)
   local op = aim(Shape.Fan, Stick.Dir, reach)
   op.radius = radius
