@@ -13,7 +13,9 @@ public enum GfxAttachType
     View,
     /// <summary>The part of the owner's body given by <see cref="GfxParam.gfxBonePath"/>. Not available for bullets.</summary>
     Bone,
-    /// <summary>A node that stays on the ground below the owner, even during jumps. Not available for bullets.</summary>
+    /// <summary>
+    /// A node that stays on the ground below the owner, even during jumps. Hidden while the owner is dead. Not available for bullets.
+    /// </summary>
     Ground,
 }
 

@@ -126,6 +126,8 @@ public partial class RoleView : WorldObjectView
         bool active = state.Active;
         if (GoView.Exists()) GoView.Active = active;
         if (GoEffect.Exists()) GoEffect.Active = active;
+        // Dead roles have no rings, so that players don't mistake them for living ones.
+        if (GoGround.Exists()) GoGround.Active = model.Alive;
         ui?.CheckActive();
         if (active && !IsActive)
         {

@@ -24,7 +24,7 @@ public partial class WorldObjectView
     /// </summary>
     public SceneObject? GoHolder, GoView, GoEffect;
 
-    /// <summary>The parent of effects on the ground below the object. Only used by roles.</summary>
+    /// <summary>The parent of effects on the ground below the object. Only used by roles, and hidden while they are dead.</summary>
     public SceneObject? GoGround;
 
     /// <summary>The interpolation progress from the last logic frame (0) to the next one (1).</summary>

@@ -41,6 +41,7 @@ internal sealed partial class ViewCheck
 
         void LookAtEffects()
         {
+            Check(view.GoGround!.Active == model.Alive, model.Alive ? "A living role has a ring" : "A dead role has no ring", Soon);
             bool runs = model.Alive && model.IsMove() && !isSwimming;
             if (!isForced) Check(IsPlaying(RoleGfxCommonType.Run) == runs, runs ? "A running role has dust" : "Other roles have no dust", 20);
             Check(IsPlaying(RoleGfxCommonType.Stun) == isStunned, isStunned ? "A stunned role has stars around its head" : "Other roles have no stars", Soon);
