@@ -11,7 +11,7 @@ internal sealed class MapGround(MapScene scene, Area map)
     private const float BankHeight = 0.03f, KerbHeight = 0.16f;
 
     // Widths in hundredths of a unit.
-    private const int BankWidth = 28, KerbWidth = 25, EdgeWidth = 10, ShadeWidth = 15, SeenBeyond = 2500;
+    private const int BankWidth = 25, KerbWidth = 25, EdgeWidth = 10, ShadeWidth = 15, SeenBeyond = 2500;
 
     /// <summary>
     /// How far the ground extends beyond the map, in hundredths of a unit. Roles can stand partly outside the map, since only their centre
@@ -36,10 +36,14 @@ internal sealed class MapGround(MapScene scene, Area map)
         foreach (Area edge in paths.SelectMany(path => path.Grown(EdgeWidth).Within(_ground).Without(paths.Concat(waters)))) scene.Paint(edge, "path.edge", 0.02f);
         foreach (Area land in Seen.Without(waters.Prepend(_ground))) scene.Paint(land, "surroundings", 0);
         foreach (Area kerb in _ground.Grown(KerbWidth).Without(waters.Prepend(_ground))) PaintRim(kerb, KerbHeight, "block");
+        List<Area> lands = [.. Seen.Without(waters)];
         foreach (Area water in waters)
         {
             scene.PaintWater(water, TerrainParam.WaterLevel);
-            foreach (Area bank in water.Grown(BankWidth).Without(waters)) PaintRim(bank, BankHeight, "water.bank");
+            // The bank also covers the edge of the water. Otherwise, roles at the shore would stand half in the air, since only their centre
+            // must be on land.
+            Area shore = water.Grown(BankWidth);
+            foreach (Area land in lands.Where(shore.Overlaps)) PaintRim(land.Grown(BankWidth).Within(shore), BankHeight, "water.bank");
         }
     }
 
