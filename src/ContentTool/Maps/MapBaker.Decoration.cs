@@ -45,6 +45,8 @@ public sealed partial class MapBaker
         string[] colours = [.. GroundColours()];
         if (!colours.Contains(row.Name)) throw row.Error("must be followed by a colour: " + string.Join(" or ", colours));
         int radius = row.Length("radius", 3 * Unit);
+        // The patches of a line have the same colour, so z-fighting between them is invisible. All must stay below the paths.
+        float height = 0.005f + 0.0005f * ++_patches;
         foreach ((int x, int z) in Places(row, radius, _waters))
         {
             _covered.Add(Area.Around(x, z, radius / 2, radius / 2));
@@ -56,8 +58,7 @@ public sealed partial class MapBaker
                 (outline[2 * i], outline[2 * i + 1]) = (sin * reach, cos * reach);
             }
             string corners = string.Join(' ', outline.Select(number => FormattableString.Invariant($"{number:0.##}")));
-            // Each patch is slightly higher than the previous one, to prevent z-fighting where they overlap.
-            _scene.Paint($"prism {corners} at {x / 100f} {0.005f + 0.0005f * ++_patches} {z / 100f} colour {Ground}{row.Name}");
+            _scene.Paint($"prism {corners} at {x / 100f} {height} {z / 100f} colour {Ground}{row.Name}");
         }
     }
 
