@@ -85,6 +85,15 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
+    public void A_role_stands_on_the_planks_of_a_bridge_that_it_touches()
+    {
+        BaseConfig_Fix bridge = _walk.Find("Bridge");
+        _walk.Place(_role, bridge.x, bridge.z - bridge.h - _role.model.RealRadius / 2).Wait(1);
+        Draw(3);
+        Assert.Equal(bridge.heightY.toFloat(), Place.Y, 0.001f);
+    }
+
+    [Fact]
     public void A_role_that_a_script_enlarges_keeps_its_new_size()
     {
         _view.SetScale(1, 2);
