@@ -73,6 +73,22 @@ public sealed class BattleSoundTests
     }
 
     [Theory]
+    [InlineData("Star", EventMessageType.RoleStarCollect, 1)]
+    [InlineData("Home", EventMessageType.RoleStarCommit, 3)]
+    public void Players_hear_their_own_stars_and_those_that_their_team_delivers(string sound, EventMessageType type, int heard)
+    {
+        using GameRun game = new();
+        game.Run("Play = require 'Play'; Play.fight({ match = 1, seed = 42, lineUp = '1p-2s-3s-1s-2s-3s' }, print, Play.leave)");
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        Role[] roles = [.. GameLogic.s_roles.All().Take(6)];
+        foreach (Role role in roles) role.ChangePos(roles[0].model.coord);
+        game.Backend.Sounds.Clear();
+        foreach (Role role in roles) GameMain.s_eventManager.Send(type, new() { [EventKey.RoleID] = role.id });
+        game.Frames(5);
+        Assert.Equal(heard, game.Backend.Sounds.Count(played => played.Clip.Name == sound));
+    }
+
+    [Theory]
     [InlineData("Fall", "match = 2, seed = 42, lineUp = '1p-2s'", "player:StartDead()")]
     [InlineData("Home", "match = 1, seed = 42, lineUp = '1p-2s-3s-1s-2s-3s'", "Game.RoleModel.s_StarWinCount = 1; player:SetStarPower(Game.RoleModel.s_StarTransValue); player:CommitStar()")]
     public void The_sound_of_the_event_that_decides_a_battle_is_not_cut_off(string sound, string battle, string end)

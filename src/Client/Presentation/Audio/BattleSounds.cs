@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using QVEngine.LuaType;
 
@@ -9,15 +10,16 @@ namespace Game;
 /// </summary>
 public sealed class BattleSounds
 {
-    private static readonly (EventMessageType Event, string Sound)[] s_sounds =
+    // Sounds for stars are a reward. The player hears them for its own stars, and for those that its team delivers.
+    private static readonly (EventMessageType Event, string Sound, Predicate<Role>? For)[] s_sounds =
     [
-        (EventMessageType.RoleFoodCollect, "Eat"),
-        (EventMessageType.RoleStarCollect, "Star"),
-        (EventMessageType.RoleStarCommit, "Home"),
-        (EventMessageType.RoleStartDead, "Fall"),
-        (EventMessageType.RoleStartRevive, "Rise"),
-        (EventMessageType.RoleEnterWater, "Splash"),
-        (EventMessageType.RoleDestroyCollider, "Crash"),
+        (EventMessageType.RoleFoodCollect, "Eat", null),
+        (EventMessageType.RoleStarCollect, "Star", static role => role == GameLogic.s_roles.player),
+        (EventMessageType.RoleStarCommit, "Home", static role => role.IsTeammate()),
+        (EventMessageType.RoleStartDead, "Fall", null),
+        (EventMessageType.RoleStartRevive, "Rise", null),
+        (EventMessageType.RoleEnterWater, "Splash", null),
+        (EventMessageType.RoleDestroyCollider, "Crash", null),
     ];
 
     private readonly List<AudioItem> _items = [];
@@ -28,10 +30,10 @@ public sealed class BattleSounds
 
     public void Init()
     {
-        foreach ((EventMessageType type, string sound) in s_sounds)
+        foreach ((EventMessageType type, string sound, Predicate<Role>? isFor) in s_sounds)
         {
             AudioItem item = Load(sound);
-            Listen(type, data => Play(item, data));
+            Listen(type, data => Play(item, data, isFor));
         }
         AudioItem hit = Load("Hit"), hurt = Load("Hurt");
         Listen(EventMessageType.RoleDamageHP, data =>
@@ -70,9 +72,10 @@ public sealed class BattleSounds
         GameMain.s_eventManager.AddEventListener(type, listener, false);
     }
 
-    private void Play(AudioItem item, ObjectDictionary? data)
+    /// <param name="isFor">Whether the player hears the sound for a role. By default, it does for all roles.</param>
+    private void Play(AudioItem item, ObjectDictionary? data, Predicate<Role>? isFor = null)
     {
-        if (data != null && GameLogic.s_roles.Get(data.GetInt(EventKey.RoleID)) is { } role) _due.Add((item, role));
+        if (data != null && GameLogic.s_roles.Get(data.GetInt(EventKey.RoleID)) is { } role && isFor?.Invoke(role) != false) _due.Add((item, role));
     }
 
     /// <summary>
