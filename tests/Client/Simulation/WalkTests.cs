@@ -130,8 +130,8 @@ public sealed class WalkTests
         walk.Directions.Clear();
 
         enemy.model.GetGrassState()!.SetVisibleFromAttack(true);
-        walk.Wait(2);
-        Assert.False(enemy.view!.state.IsInGrass);
+        walk.Wait(1);
+        Assert.True(enemy.view!.IsActive);
         walk.Wait(3 * GameConst.logicFramesPerSecond);
         Assert.True(enemy.view.state.IsInGrass);
 

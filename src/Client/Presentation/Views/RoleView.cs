@@ -120,7 +120,7 @@ public partial class RoleView : WorldObjectView
         ui?.Simulate();
     }
 
-    /// <summary>Shows the role if the local player can see it, otherwise hides it. Called after each logic frame.</summary>
+    /// <summary>Shows the role if the local player can see it, otherwise hides it. Called at the end of each logic frame.</summary>
     public void CheckActive()
     {
         bool active = state.Active;

@@ -50,6 +50,7 @@ public sealed partial class GrassManager
         if (role.view == null) return;
         if (!role.IsTeammate()) role.view.state.IsInGrass = grass is { isVisibleFromAttack: false, isAlpha: true } && !IsSeen(grass.body!.gc.id, grass.grassIndex);
         else if (grass != null) Paint(grass.body!.gc.id);
+        role.view.CheckActive();
     }
 
     /// <summary>

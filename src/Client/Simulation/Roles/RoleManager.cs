@@ -112,15 +112,6 @@ public partial class RoleManager : WorldObjectManager<Role>
         }
     }
 
-    public override void Simulate()
-    {
-        foreach (Role role in walk.Backward(list))
-        {
-            role.Try(static role => role.Simulate());
-            role.view.Try(static view => view.CheckActive());
-        }
-    }
-
     public override void AfterReconnect()
     {
         foreach (Role role in walk.Backward(list)) role.view.Try(static view => view.AfterReconnect());
