@@ -145,6 +145,20 @@ public sealed class WalkTests
     }
 
     [Fact]
+    public void Grass_hides_nobody_from_a_player_who_has_been_eliminated()
+    {
+        using Walk walk = new(views: true, rules: static match => match.life_max = 1);
+        Role enemy = walk.AddRole(team: 1);
+        BaseConfig_Fix grass = walk.Find("Grass");
+        walk.Place(grass.x - grass.w - 5, grass.z).Place(enemy, grass.x - grass.w - Half, grass.z);
+        walk.Directions[enemy] = 0;
+        walk.Wait(() => !enemy.view!.IsActive);
+        walk.Role.model.Life = 0;
+        walk.Wait(1);
+        Assert.True(enemy.view!.IsActive);
+    }
+
+    [Fact]
     public void Grass_that_a_role_has_flattened_grows_back()
     {
         using Walk walk = new();

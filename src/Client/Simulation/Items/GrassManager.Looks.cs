@@ -43,25 +43,33 @@ public sealed partial class GrassManager
 
     /// <summary>
     /// Updates how a role in grass looks to the local player. The grass around a teammate becomes transparent. Any other role is hidden,
-    /// unless the local player's team can see into its grass or a hit has revealed it.
+    /// unless the local player can see into its grass or a hit has revealed it.
     /// </summary>
     private void refreshLook(Role role, WorldObjectStateGrass? grass)
     {
         if (role.view == null) return;
-        if (!role.IsTeammate()) role.view.state.IsInGrass = grass is { isVisibleFromAttack: false, isAlpha: true } && !IsSeen(grass.body!.gc.id, grass.grassIndex);
-        else if (grass != null) Paint(grass.body!.gc.id);
+        bool isShared = SharesSight(role);
+        role.view.state.IsInGrass = !isShared && grass is { isVisibleFromAttack: false, isAlpha: true } && !IsSeen(grass.body!.gc.id, grass.grassIndex);
+        if (isShared && grass != null) Paint(grass.body!.gc.id);
         role.view.CheckActive();
     }
 
     /// <summary>
-    /// Returns whether the local player's team can see into a tuft. This requires a team member who is hiding near the tuft in the same
-    /// patch.
+    /// Returns whether the local player sees what a role sees. This is the case for teammates, and for all roles once the player has been
+    /// eliminated and only watches.
+    /// </summary>
+    private static bool SharesSight(Role role) =>
+        role.IsTeammate() || GameLogic.s_match.matchMeta.life_max > 0 && GameLogic.s_roles.player is { model.Life: <= 0 };
+
+    /// <summary>
+    /// Returns whether the local player can see into a tuft. This requires a role that is hiding near the tuft in the same patch, and whose
+    /// sight the player shares.
     /// </summary>
     private static bool IsSeen(int id, int index)
     {
         foreach (Role role in GameLogic.s_roles.All())
         {
-            if (role.IsTeammate() && role.model.GetGrassState() is { isAlpha: true } near
+            if (SharesSight(role) && role.model.GetGrassState() is { isAlpha: true } near
                 && near.body!.gc.id == id && near.neighbors.ContainsKey(index)) return true;
         }
         return false;
@@ -70,7 +78,7 @@ public sealed partial class GrassManager
     /// <summary>Updates which tufts of a patch are transparent. Called after a role has left the patch.</summary>
     public void ClearGrassMat(GrassConfig_Fix grass) => this.Try(grass.gc.id, static (patches, id) => patches.Paint(id));
 
-    /// <summary>Makes a patch's tufts transparent where the local player's team can see into them, and opaque elsewhere.</summary>
+    /// <summary>Makes a patch's tufts transparent where the local player can see into them, and opaque elsewhere.</summary>
     private void Paint(int id)
     {
         foreach (Main main in mapGrassMains[id])
@@ -126,7 +134,7 @@ public sealed partial class GrassManager
         {
             if (mr == null || material == null) return;
             Wear(_shaking ??= [material.Copy()]);
-            // Paint makes the tuft transparent in the same logic frame if the local player's team can see into it.
+            // Paint makes the tuft transparent in the same logic frame if the local player can see into it.
             _shaking[0]!.SetFloat(hash_Alpha, 1);
         }
 

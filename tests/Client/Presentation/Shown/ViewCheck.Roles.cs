@@ -108,12 +108,15 @@ internal sealed partial class ViewCheck
 
     /// <summary>Whether the rules allow the local player to see a role.</summary>
     private static bool IsVisible(Role role) =>
-        role.IsTeammate() || !role.model.meta.grass_invisible || role.model.GetGrassState() is not { isAlpha: true, isVisibleFromAttack: false } grass
+        SharesSight(role) || !role.model.meta.grass_invisible || role.model.GetGrassState() is not { isAlpha: true, isVisibleFromAttack: false } grass
         || SeesInto(grass.body!, grass.grassIndex);
 
-    /// <summary>Whether somebody from the local player's team hides near a tuft of grass.</summary>
+    /// <summary>Whether a role is a teammate, or the local player has been eliminated and may see everything.</summary>
+    private static bool SharesSight(Role role) => role.IsTeammate() || GameLogic.s_match.matchMeta.life_max > 0 && GameLogic.s_roles.player!.model.Life <= 0;
+
+    /// <summary>Whether somebody whose sight the local player shares hides near a tuft of grass.</summary>
     private static bool SeesInto(GrassConfig_Fix patch, int tuft) => GameLogic.s_roles.All().Exists(role =>
-        role.IsTeammate() && role.model.GetGrassState() is { isAlpha: true } grass && grass.body == patch && grass.neighbors.ContainsKey(tuft));
+        SharesSight(role) && role.model.GetGrassState() is { isAlpha: true } grass && grass.body == patch && grass.neighbors.ContainsKey(tuft));
 
     /// <summary>Returns the horizontal distance of a point from a line.</summary>
     internal static float Distance(Vector3 at, Vector3 from, Vector3 to)
