@@ -96,6 +96,17 @@ public sealed class RoleMotionTests : IDisposable
     }
 
     [Fact]
+    public void A_running_role_stands_still_while_no_logic_frames_arrive()
+    {
+        _walk.Place(20, 20).Steer(0, 3);
+        Draw(20);
+        Assert.Equal("Idle", State);
+        _walk.Steer(0, 1);
+        Draw(2);
+        Assert.Equal("Run", State);
+    }
+
+    [Fact]
     public void A_running_role_still_has_dust_when_its_invisibility_ends()
     {
         _walk.Place(20, 20).Steer(0, 3);

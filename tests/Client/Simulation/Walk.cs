@@ -273,6 +273,7 @@ internal partial class Walk : IDisposable
         }
         Battle.logicFrame++;
         Battle.lockstep.simulation.ReceiveLockStepActions(Battle.logicFrame, _actions);
+        GameLogic.s_renderDelay = 0;
         Battle.lockstep.Simulate();
         foreach (FightPlayerAction player in _actions) player.actions.Clear();
         if (_failure != null) throw new InvalidOperationException(_failure);

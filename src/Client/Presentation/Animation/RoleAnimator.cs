@@ -60,7 +60,9 @@ public partial class RoleAnimator(RoleView view) : WorldObjectAnimator(view)
             return;
         }
         if (model.HasState(StateType.Shift) || model.HasState(StateType.Curve) || model.HasState(StateType.Fly)) return;
-        if (model.IsMove())
+        // While the connection is interrupted, no logic frames arrive, so moving roles stand still.
+        bool isStalled = GameLogic.s_renderDelay > 3 * GameLogic.s_interval;
+        if (model.IsMove() && !isStalled)
         {
             Run();
             frameIdle = 0;
