@@ -27,4 +27,17 @@ public static class LandingPlace
         if (ground.grid != null) y = ground.grid.height_fix;
         return StateType.Empty;
     }
+
+    /// <summary>Starts the state that <see cref="On"/> has returned.</summary>
+    /// <param name="body">The water, bridge or high land that the object has landed on.</param>
+    public static void Enter(WorldObjectModel model, StateType state, CollideConfig_Fix? body)
+    {
+        if (body == null) return;
+        switch (state)
+        {
+            case StateType.HighLand: model.EnterHighLand(body); break;
+            case StateType.Water: model.EnterWater(body); break;
+            case StateType.Bridge: model.EnterBridge(body); break;
+        }
+    }
 }

@@ -12,13 +12,7 @@ public sealed class RoleStateCurve : WorldObjectStateCurve
         // Otherwise, the side would depend on the steering direction, which is meaningless after a flight.
         if (model.collision != null) model.collision.CheckStrength = true;
         Leave(model.terrainInfo);
-        if (endTerInfo.body is not { } body) return;
-        switch (endStateType)
-        {
-            case StateType.HighLand: model.EnterHighLand(body); break;
-            case StateType.Water: model.EnterWater(body); break;
-            case StateType.Bridge: model.EnterBridge(body); break;
-        }
+        LandingPlace.Enter(model, endStateType, endTerInfo.body);
     }
 
     private void Leave(TerInfo ground)

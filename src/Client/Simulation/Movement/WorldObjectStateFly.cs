@@ -84,12 +84,6 @@ public class WorldObjectStateFly : WorldObjectState
         callbackType = StateType.Empty;
         callbackTer.Clear();
         model.EndFly();
-        if (body == null) return;
-        switch (into)
-        {
-            case StateType.HighLand: model.EnterHighLand(body); break;
-            case StateType.Water: model.EnterWater(body); break;
-            case StateType.Bridge: model.EnterBridge(body); break;
-        }
+        LandingPlace.Enter(model, into, body);
     }
 }
