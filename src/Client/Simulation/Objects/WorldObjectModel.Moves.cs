@@ -31,7 +31,10 @@ public partial class WorldObjectModel
         {
             orders.End();
         }
-        return Alive && !HasState(StateType.Curve);
+        // An object that was killed in the air or in a hole dies in the logic frame in which it is back on the ground. Don't let it start
+        // another jump before that, because it might never die.
+        bool isDying = HasState(StateType.Dead) && EnableDead;
+        return Alive && !isDying && !HasState(StateType.Curve);
     }
 
     /// <param name="vDir">Receives the direction of the movement.</param>

@@ -127,6 +127,22 @@ public class RoleLifeTests
         Assert.True(role.model.Alive);
     }
 
+    [Fact]
+    public void A_role_that_jumps_again_as_soon_as_it_lands_can_be_killed_in_the_air()
+    {
+        using var field = new Field();
+        RoleModel model = field.Add(1).model;
+        Jump();
+        field.Run(3);
+        model.owner.AddHP(-1000, null);
+        field.Run(4);
+        Assert.True(model.Alive);
+        field.Run(1);
+        Assert.False(model.Alive);
+
+        void Jump() => model.StartCurve(MoveParamManager.GetCurveMoveParam(CurveLineType.Para, model.coord, model.coord, 8, Jump));
+    }
+
     [Theory, InlineData(30), InlineData(40)]
     public void The_death_screen_stays_until_the_player_respawns(int frames)
     {
