@@ -27,17 +27,37 @@ public sealed partial class CollisionManager
     {
         TransferToGridIndexXZ(OnMap(posX, TerrainParam.s_gridLenXFix), OnMap(posZ, TerrainParam.s_gridLenZFix),
             TerrainParam.s_gridMapFix, out int x, out int z);
+        FindNearSquare(map[lv]!, mustBeFree: false, ref x, ref z);
+        X = CentreOfMapSquare(x);
+        Z = CentreOfMapSquare(z);
+    }
+
+    /// <summary>
+    /// Returns the nearest position where an object of level <paramref name="lv"/> can stand: on the ground, on a bridge or on a ledge. If this
+    /// isn't the given position itself, it is the centre of a free square in the walkability map.
+    /// </summary>
+    public FixVec3 GetNearStandingPos(FixVec3 pos, int lv)
+    {
+        pos = new(OnMap(pos.x, TerrainParam.s_gridLenXFix), pos.y, OnMap(pos.z, TerrainParam.s_gridLenZFix));
+        TransferToGridIndexXZ(pos.x, pos.z, TerrainParam.s_gridMapFix, out int x, out int z);
         GridMap grid = map[lv]!;
+        if (grid.getMap(x, z) == GridMap.Free || GetPosTerrain(pos.x, pos.z, true).type == AreaTerrainType.HighLand) return pos;
+        FindNearSquare(grid, mustBeFree: true, ref x, ref z);
+        return new(CentreOfMapSquare(x), pos.y, CentreOfMapSquare(z));
+    }
+
+    // Finds the nearest square that is free or, unless mustBeFree is true, passable. If there is none, x and z don't change.
+    private static void FindNearSquare(GridMap grid, bool mustBeFree, ref int x, ref int z)
+    {
         var near = new Diamond(x, z);
         int farthest = TerrainParam.s_gridMapNumX + TerrainParam.s_gridMapNumZ;
         while (near.MoveNext(farthest))
         {
-            if (grid.getMap(near.X, near.Z) == GridMap.Blocked) continue;
+            byte square = grid.getMap(near.X, near.Z);
+            if (square == GridMap.Blocked || (mustBeFree && square != GridMap.Free)) continue;
             (x, z) = (near.X, near.Z);
-            break;
+            return;
         }
-        X = CentreOfMapSquare(x);
-        Z = CentreOfMapSquare(z);
     }
 
     /// <summary>

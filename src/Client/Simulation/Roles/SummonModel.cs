@@ -19,7 +19,9 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     // Does nothing, because summoned creatures don't regenerate.
     public override void initStateRecovery() { }
 
-    /// <summary>Makes the creature appear at a position. If it is already in the battle, moves it there.</summary>
+    /// <summary>
+    /// Makes the creature appear at a position, or at the nearest one where it can stand. If it is already in the battle, moves it there.
+    /// </summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
         if (Alive && owner.IsInBattle) LeavePlace();
@@ -31,10 +33,25 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         frameCurrent = 0;
         frameTotal = lifeTime;
         this.isCollide = isCollide;
-        owner.ChangePos(coord);
         GameLogic.s_roles.Add(owner);
+        StandAt(coord);
         view.Try(static view => view.SetActive(true));
         owner.SendReady();
+    }
+
+    private void StandAt(FixVec3 coord)
+    {
+        CollisionManager map = GameLogic.s_collision;
+        coord = map.GetNearStandingPos(coord, Lv);
+        TerInfo ground = map.GetPosTerrain(coord.x, coord.z, true);
+        CollideConfig_Fix? body = ground.body;
+        Fix y = 0;
+        StateType state = LandingPlace.On(ground, meta.height, ref y);
+        owner.ChangePos(new(coord.x, y, coord.z));
+        nextAimY = y;
+        // The creature may still touch an obstacle, because the walkability map is coarse.
+        collision!.CheckStrength = true;
+        LandingPlace.Enter(this, state, body);
     }
 
     /// <summary>Removes the creature from the battle.</summary>

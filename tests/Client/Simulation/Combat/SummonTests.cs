@@ -67,6 +67,29 @@ public sealed class SummonTests : IDisposable
         Assert.Equal((first, last), (frames.FirstOrDefault(), frames.LastOrDefault()));
     }
 
+    // On the walkability maps, a square is 0.2 units wide.
+    [Theory]
+    [InlineData(GridMap.Blocked, 12, 12, 60, 70)]
+    [InlineData(GridMap.Passable, 12, 12, 60, 70)]
+    [InlineData(GridMap.Blocked, -3, 25, 0, 99)]
+    public void A_creature_that_cannot_stand_where_it_is_summoned_appears_nearby(byte obstacle, int x, int z, int column, int row)
+    {
+        _field.Map.SetSquares(50, 50, 69, 69, obstacle);
+        _wolf.model.Reset(new(x, 0, z), -1, false);
+        Assert.Equal((CollisionManager.CentreOfMapSquare(column), CollisionManager.CentreOfMapSquare(row)), (_wolf.model.coord.x, _wolf.model.coord.z));
+    }
+
+    [Fact]
+    public void A_creature_that_is_summoned_onto_a_ledge_stands_on_it()
+    {
+        CollideConfig ledge = TestMap.Box(1200, 1200, 200, 200);
+        (ledge.canClimb, ledge.heightClimb) = (true, 150);
+        _field.Map.Add(ledge);
+        SummonWolf();
+        _field.Run(30);
+        Assert.Equal((new FixVec3(12, Fix.Ratio(3, 2), 12), true), (_wolf.model.coord, _wolf.model.HasState(StateType.HighLand)));
+    }
+
     [Fact]
     public void Summoning_a_creature_again_moves_it_to_the_new_place()
     {
