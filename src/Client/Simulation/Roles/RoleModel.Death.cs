@@ -79,6 +79,9 @@ public partial class RoleModel
         initProperty();
         initStatus();
         initMeta();
+        // A dive gives the role this tag, and the dive's EffectSwimState removes it. If the role has died before it got that state, remove the
+        // tag here.
+        if (!owner.HasEffectState(EffectStateType.EffectSwimState)) owner.RemoveTemporaryTag(GameTag.GetTagName(TagType.Swim));
     }
 
     private void Place(RoleReviveType type)

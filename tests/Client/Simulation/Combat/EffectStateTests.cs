@@ -176,6 +176,15 @@ public sealed class EffectStateTests : IDisposable
     }
 
     [Fact]
+    public void A_role_that_dies_as_it_dives_cannot_swim_after_its_respawn()
+    {
+        _target.AddHP(-1000, null);
+        GameMain.s_eventManager.Send(EventMessageType.RoleUseSwim, new() { [EventKey.RoleID] = _target.id });
+        _field.Run(_field.Match.revive_frame);
+        Assert.Equal((true, false), (_target.model.Alive, _target.HasTag(TagType.Swim)));
+    }
+
+    [Fact]
     public void A_confused_role_takes_the_same_random_path_on_every_client()
     {
         List<(int, int)> draws = [];
