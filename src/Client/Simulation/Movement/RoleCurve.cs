@@ -54,6 +54,17 @@ public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
         animator.ResetRoleAnimTrigger(RoleAnimTriggerType.Bounce_Fly_02);
     }
 
+    public override void Abandon()
+    {
+        if (info == null) return;
+        base.Abandon();
+        // The role may be above an obstacle.
+        if (model.collision != null) model.collision.CheckStrength = true;
+        // Undo what a bounce or a teleport has changed, because its callback isn't called.
+        model.triggerBounceRole = null;
+        view.Try(static view => view.SetActive_Renderers(true));
+    }
+
     public override void Destroy()
     {
         // Keep the role at the height at which it landed. Set this first, because base.Destroy runs the flight's callbacks, which may

@@ -75,7 +75,7 @@ public partial class WorldObjectCurve
     }
 
     /// <summary>Stops the flight early, without calling its callbacks.</summary>
-    public void Abandon()
+    public virtual void Abandon()
     {
         if (info == null) return;
         Level();

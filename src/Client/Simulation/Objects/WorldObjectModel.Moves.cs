@@ -7,6 +7,8 @@ public partial class WorldObjectModel
 
     public void StopMove()
     {
+        // A push may have turned the object backwards. Normally, the push's callback undoes this.
+        TowardType = TowardType.Positive;
         EndShift();
         EndCurve();
     }

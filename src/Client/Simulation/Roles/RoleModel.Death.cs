@@ -39,14 +39,9 @@ public partial class RoleModel
         RemoveAllStates();
         RemoveGrassState();
         RemoveVictoryState();
-        // A cancelled movement doesn't restore the values that it has changed, so reset them here.
+        // A cancelled movement doesn't restore this value.
         TowardType = TowardType.Positive;
-        triggerBounceRole = null;
-        view.Try(static view =>
-        {
-            view.SetActive_Renderers(true);
-            view.ResetAnim();
-        });
+        view.Try(static view => view.ResetAnim());
     }
 
     /// <summary>

@@ -132,15 +132,31 @@ public sealed class MoveEffectTests : IDisposable
         Assert.False(_target.model.IsMoving());
     }
 
-    [Fact]
-    public void A_role_is_invisible_while_it_teleports()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_role_is_invisible_until_its_teleport_ends_or_is_stopped(bool isStopped)
     {
         RecordingView view = new() { owner = _target, model = _target.model };
-        _target.view = view;
+        _target.view = _target.model.view = view;
+        _target.model.initCurve();
         new TestEffects(_caster, $"{{ {Teleport} }}").Hit(_target).Hit(_target);
         Assert.False(view.IsShown);
-        _field.Run(11);
+        if (isStopped) _target.model.StopMove();
+        else _field.Run(11);
         Assert.True(view.IsShown);
+    }
+
+    [Theory]
+    [InlineData(Push + ", toward = 2")]
+    [InlineData(Throw + ", toward = 2")]
+    [InlineData(Bounce)]
+    public void A_role_whose_forced_move_is_stopped_is_no_longer_affected_by_it(string row)
+    {
+        new TestEffects(_caster, $"{{ {row} }}").Hit(_target);
+        _field.Run(3);
+        _target.model.StopMove();
+        _field.Directions[_target] = 0;
+        _field.Run(2);
+        Assert.Equal((0, null, true), (_target.model.Facing2Angle(), _target.model.triggerBounceRole, IsFree(_target)));
     }
 
     private sealed class RecordingView : RoleView

@@ -110,6 +110,18 @@ public class ForcedMoveTests
         stroll.AssertFree();
     }
 
+    [Fact]
+    public void A_role_that_is_stopped_above_an_obstacle_lands_next_to_it()
+    {
+        _map.Add(TestMap.Box(600, 300, 100, 100));
+        using Stroll stroll = new Stroll(_map).At(3, 3);
+        stroll.Model.StartCurve(Jump(stroll, 8, 3, 10));
+        stroll.Go(-1, 4);
+        stroll.Model.StopMove();
+        stroll.Go(-1, 2);
+        stroll.AssertAt(4.5, 3);
+    }
+
     [Theory]
     [InlineData(0.5, 0, 0, 5, 5)]
     [InlineData(-0.5, 0, 0, 1, 5)]
