@@ -13,9 +13,11 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public new RoleModel model => (RoleModel)base.model;
     public new RoleView? view => (RoleView?)base.view;
 
-    // Whether the role was dashing at the last check. A dash ignores most terrain types. The terrain is therefore checked again right after
-    // it, even if the role stands still.
-    private bool _hasDashed;
+    /// <summary>
+    /// Whether the role was dashing at the last check. A dash ignores most terrain types, and isn't pushed out of obstacles. Both are therefore
+    /// checked again right after it, even if the role stands still.
+    /// </summary>
+    public bool HasDashed { get; private set; }
 
     /// <summary>Whether the role hit an obstacle at the last check.</summary>
     public bool IsCollision { get; private set; }
@@ -27,7 +29,7 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
     public override void Init()
     {
         base.Init();
-        IsCollision = _hasDashed = false;
+        IsCollision = HasDashed = false;
     }
 
     private static MatchMeta Match => GameLogic.s_match.matchMeta;
@@ -69,10 +71,10 @@ public sealed class RoleCollision(RoleModel model) : WorldObjectCollision(model)
         if (!model.IsMove())
         {
             if (model.EnableForceCollision) model.EnableForceCollision = false;
-            else if (shift == null && !_hasDashed && !CheckStrength && !model.IsScaleChanging()) return;
+            else if (shift == null && !HasDashed && !CheckStrength && !model.IsScaleChanging()) return;
         }
 
-        bool isDashing = _hasDashed = shift != null;
+        bool isDashing = HasDashed = shift != null;
         wantedCoord = model.nextCoord;
         Look(shift);
         if (tempColResult.listDestroyCollides.Count > 0) BreakThrough(tempColResult.listDestroyCollides);

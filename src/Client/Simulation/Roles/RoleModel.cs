@@ -121,7 +121,7 @@ public partial class RoleModel : WorldObjectModel
     {
         base.Simulate();
         ai?.Simulate();
-        if (collision != null) collision.CheckStrength = false;
+        if (collision is { HasDashed: false }) collision.CheckStrength = false;
     }
 
     public void RefreshCatchRadius()

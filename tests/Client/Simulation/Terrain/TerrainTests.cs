@@ -19,13 +19,14 @@ public class TerrainTests
         return _map.Add(rock);
     }
 
-    private static void JumpTo(Stroll stroll, double x, double z)
+    private static void JumpTo(Stroll stroll, double x, double z, AfterAction? then = null)
     {
         CurveMoveParam param = MoveParamManager.GetCurveMoveParam();
         param.srcCoord = stroll.Model.coord;
         param.endCoord = new(F(x), 0, F(z));
         param.Duration = 4;
         param.top = 1;
+        param.callback = then;
         Assert.True(stroll.Model.StartCurve(param));
     }
 
@@ -210,6 +211,22 @@ public class TerrainTests
         // The role steers away from the rock. This mustn't push it through to the far side, as if it had come from there.
         stroll.Go(200, 2);
         stroll.AssertAt(8.3, 4.4, 0.3);
+    }
+
+    [Fact]
+    public void A_role_that_dashes_as_soon_as_it_has_landed_partly_inside_a_rock_is_pushed_out_after_the_dash()
+    {
+        _map.Add(TestMap.Box(1000, 500, 100, 100));
+        using Stroll stroll = new Stroll(_map).At(5, 5);
+        stroll.Model.ChangeFacing(0);
+        JumpTo(stroll, 8.7, 4.5, () =>
+        {
+            ShiftMoveParam dash = MoveParamManager.GetShiftMoveParam();
+            (dash.roleTrigger, dash.Duration, dash.stopCondType) = (stroll.Role, 2, StopConditionType.Col_TimeOut);
+            Assert.True(stroll.Model.StartShift(dash));
+        });
+        stroll.Go(-1, 10);
+        stroll.AssertAt(8.5, 4.5);
     }
 
     [Fact]
