@@ -360,6 +360,18 @@ public class TerrainTests
     }
 
     [Fact]
+    public void A_role_that_loses_its_strength_inside_a_damaged_crate_is_pushed_out()
+    {
+        CollideConfig crate = TestMap.Box(800, 500, 100, 100);
+        (crate.firmness, crate.ruinTimes) = (1, 9);
+        _map.Add(crate);
+        using Stroll stroll = new Stroll(_map).At(6, 5);
+        new TestEffects(stroll.Role, "{ type = 5, states = { { type = 16, value = 1, duration = 6 } } }").Hit(stroll.Role);
+        stroll.Go(0, 5).Go(-1, 5);
+        stroll.AssertAt(6.5, 5);
+    }
+
+    [Fact]
     public void A_destroyed_rock_no_longer_blocks_roles_but_can_still_be_climbed()
     {
         CollideConfig_Fix rock = AddRock(500, 500), water = _map.AddGround(AreaTerrainType.Water, TestMap.Box(500, 500, 100, 100));

@@ -60,6 +60,8 @@ public sealed class EffectDestroyColliderState() : BaseEffectState(EffectStateTy
         if (isHeld) owner.AddTag(TagType.DestroyCollider);
         else owner.RemoveTag(TagType.DestroyCollider);
         owner.model.EnableDestroyCollider = isHeld ? MetaEffectState.value : -1;
+        // Push the role out if it is inside an obstacle that it has damaged, but not destroyed.
+        if (!isHeld && owner.model.collision is { } collision) collision.CheckStrength = true;
     }
 }
 
