@@ -24,7 +24,7 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
     /// </summary>
     public void Reset(FixVec3 coord, int lifeTime, bool isCollide)
     {
-        if (Alive && owner.IsInBattle) LeavePlace();
+        if (Alive && !HasState(StateType.Dead) && owner.IsInBattle) LeavePlace();
         else
         {
             BecomeNew();

@@ -156,6 +156,19 @@ public sealed class SummonTests : IDisposable
         Assert.True(IsWolfPresent);
     }
 
+    [Fact]
+    public void A_creature_that_was_killed_in_the_air_is_alive_when_summoned_again()
+    {
+        SummonWolf();
+        _field.Run(1);
+        _wolf.model.StartCurve(MoveParamManager.GetCurveMoveParam(CurveLineType.Para, _wolf.model.coord, new(3, 0, 3), 10, null));
+        Field.Hit(_wolf, _enemy, 500);
+        _field.Run(1);
+        SummonWolf();
+        _field.Run(5);
+        Assert.Equal((true, 100), (_wolf.model.Alive, _wolf.model.Hp));
+    }
+
     /// <summary>Neutral creatures that spawn during a battle can have summons, too.</summary>
     [Fact]
     public void A_role_that_is_created_later_does_not_get_the_dead_creature_of_another_one()
