@@ -1,5 +1,4 @@
 using System;
-using System.Linq;
 using Game;
 
 namespace Zorva.Tests;
@@ -10,10 +9,6 @@ namespace Zorva.Tests;
 /// </summary>
 internal sealed class Crowd : Walk
 {
-    /// <summary>States that restrict a role's abilities, or in which it can overlap obstacles.</summary>
-    private static readonly StateType[] s_binding =
-        [StateType.Curve, StateType.Shift, StateType.HighLand, StateType.Hole, StateType.Water, StateType.Dead, StateType.Revive];
-
     private readonly Random _random = new(1);
 
     public Crowd(bool views = false, bool swims = false) : base(views: views, rules: match => match.direct_in_water = swims)
@@ -27,8 +22,6 @@ internal sealed class Crowd : Walk
             Scatter(role);
         }
     }
-
-    public static bool IsFree(Role role) => !s_binding.Any(role.model.HasState);
 
     /// <summary>Runs a logic frame. From time to time, each role changes its direction, is pushed, or is put in a random place.</summary>
     public void Wander()

@@ -20,6 +20,9 @@ internal partial class Walk : IDisposable
 {
     private static readonly Lazy<GameConfig> s_tables = new(() => LoadTables());
 
+    private static readonly StateType[] s_binding =
+        [StateType.Curve, StateType.Shift, StateType.Fly, StateType.HighLand, StateType.Hole, StateType.Water, StateType.Dead, StateType.Revive];
+
     /// <summary>The first exception that the game has logged.</summary>
     private string? _failure;
 
@@ -180,11 +183,14 @@ internal partial class Walk : IDisposable
         return role;
     }
 
+    /// <summary>All obstacles and areas on the map.</summary>
+    protected IEnumerable<BaseConfig_Fix> Things => Config.listCollides.Concat<BaseConfig_Fix>(Config.listTerrains).Concat(Config.listGrasses)
+        .Concat(Config.listHoles).Concat(Config.listClimbs).Concat(Config.listDives).Concat(Config.listVictories);
+
     /// <summary>Returns the first obstacle or area on the map whose name starts with <paramref name="name"/>.</summary>
     public BaseConfig_Fix Find(string name)
     {
-        foreach (BaseConfig_Fix thing in Config.listCollides.Concat<BaseConfig_Fix>(Config.listTerrains).Concat(Config.listGrasses)
-            .Concat(Config.listHoles).Concat(Config.listClimbs).Concat(Config.listDives).Concat(Config.listVictories))
+        foreach (BaseConfig_Fix thing in Things)
         {
             if (NameOf(thing).StartsWith(name)) return thing;
         }
@@ -192,7 +198,7 @@ internal partial class Walk : IDisposable
     }
 
     // Returns an obstacle's name in the map, such as "Ledge_5". Everything else is named after its type.
-    private static string NameOf(BaseConfig_Fix thing) => thing switch
+    public static string NameOf(BaseConfig_Fix thing) => thing switch
     {
         CollideConfig_Fix { cc: { nameGO: "", terrainAreaType: AreaTerrainType.Empty } } => "Hole",
         CollideConfig_Fix { cc: { nameGO: "" } cc } => cc.terrainAreaType.ToString(),
@@ -225,6 +231,21 @@ internal partial class Walk : IDisposable
     }
 
     public Walk PlaceOn(string name) => Place(Find(name).x, Find(name).z);
+
+    /// <summary>Returns whether no state restricts a role's abilities or lets it overlap obstacles.</summary>
+    public static bool IsFree(Role role) => !s_binding.Any(role.model.HasState);
+
+    /// <summary>Returns the obstacle or water in which a free role is stuck, or null.</summary>
+    public CollideConfig_Fix? FindTrap(Role role)
+    {
+        RoleModel model = role.model;
+        // If a role has just landed in an obstacle, only its next position has been corrected so far.
+        PosInfo body = new(model.NextCoord.x, model.NextCoord.z, model.RealRadius - Fix.Ratio(1, 100)), centre = new(body.x, body.z, 0);
+        return Config.listCollides.Find(obstacle => Battle.collision.CheckColCfg(body, obstacle) && !IsBreaking(obstacle))
+            ?? Config.listTerrains.Find(area => area.cc.terrainAreaType == AreaTerrainType.Water && Battle.collision.CheckColCfg(centre, area));
+
+        bool IsBreaking(CollideConfig_Fix obstacle) => obstacle.cc.firmness > 0 && model.EnableDestroyCollider >= obstacle.cc.firmness;
+    }
 
     /// <summary>Steers the first role for a number of frames.</summary>
     /// <param name="degrees">0 is toward +x, 90 toward +z; -1 for no steering.</param>

@@ -12,16 +12,20 @@ namespace Zorva.Tests;
 /// </summary>
 internal sealed class Brawl : Walk
 {
-    private const int Skills = 3, Slime = 90;
+    private const int Skills = 3, Slime = 90, Creatures = 3, ClimbJump = 2003, Dive = 2004;
 
     private readonly Random _random;
-    private readonly int _creatures;
+
+    /// <summary>The map object around which a complete fight takes place. Null in other fights.</summary>
+    private readonly BaseConfig_Fix? _centre;
+
     private readonly Dictionary<Role, FightAction[]> _presses = [];
     public List<Role> Fighters { get; }
     public int Seed { get; }
 
     /// <param name="isComplete">
-    /// Whether to play a star battle with all its items, and with neutral creatures between the teams. Call <see cref="StartSkills"/> first.
+    /// Whether to play a star battle with all its items, and with neutral creatures, in a random part of the map. The roles then also aim at
+    /// random positions, climb and dive. Call <see cref="StartSkills"/> first.
     /// </param>
     public Brawl(int seed, GameConfig? tables = null, bool views = false, bool isComplete = false)
         : base(views: views, tables: tables, prepare: isComplete ? Prepare : null)
@@ -29,12 +33,13 @@ internal sealed class Brawl : Walk
         TellsRoutes = false;
         Seed = seed;
         _random = new Random(seed);
-        _creatures = isComplete ? 3 : 0;
         for (int i = 1; i < 6; i++) AddRole(team: i % 2, skin: i % 3 + 1);
         Fighters = [.. Battle.roles.All()];
         if (isComplete)
         {
             Battle.match.ProcessRoles();
+            BaseConfig_Fix[] places = [.. Things];
+            _centre = places[_random.Next(places.Length)];
             // Some random states give the same tag temporarily.
             foreach (Role role in Fighters) role.AddTag("boss");
         }
@@ -59,8 +64,8 @@ internal sealed class Brawl : Walk
     {
         // Roles enter the water instead of stopping at the shore.
         Arena.Configure(battle, GameModeType.Star, static match => match.direct_in_water = true);
-        // Without the mode's passive skills, all skills of the roles are random.
-        battle.match.modeMeta = null;
+        // All other skills of the roles are random.
+        battle.match.modeMeta = new StarModeMeta { passives = [ClimbJump, Dive] };
         GameMain.s_triggerManager.Destroy();
     }
 
@@ -80,11 +85,22 @@ internal sealed class Brawl : Walk
     /// <summary>Replaces the neutral creatures that have died.</summary>
     private void Spawn()
     {
-        while (Battle.roles.NeutralCount < _creatures)
+        while (_centre != null && Battle.roles.NeutralCount < Creatures)
         {
-            Neutral creature = Battle.gameRole.CreateNeutral(Slime, new(_random.Next(14, 26), 0, _random.Next(17, 23)))!;
+            Neutral creature = Battle.gameRole.CreateNeutral(Slime, FreePlace())!;
             GameMain.s_eventManager.Send((int)EventMessageType.RoleGenerateComplete, new() { [EventKey.RoleID] = creature.id });
         }
+    }
+
+    /// <summary>Returns a random free position near <see cref="_centre"/>.</summary>
+    private FixVec3 FreePlace()
+    {
+        PosInfo place = new(0, 0, Fix.Ratio(1, 2));
+        do (place.x, place.z) = (Near(_centre!.x), Near(_centre.z));
+        while (!Battle.collision.IsPosLegal(place, aboveCol: false));
+        return new(place.x, 0, place.z);
+
+        Fix Near(Fix at) => Fix.Ratio(Math.Clamp((at * 10).toInt() + _random.Next(-50, 51), 5, 395), 10);
     }
 
     /// <summary>Returns tables in which Blade, Archer, Mage and Slime have random skills.</summary>
@@ -116,15 +132,26 @@ internal sealed class Brawl : Walk
             int toward = Math.Max(MathUtil.FixVector3toAngle(offset), 0);
             if ((Battle.logicFrame + role.id) % 8 == 0) Directions[role] = (toward + _random.Next(-60, 60) + 360) % 360;
             int slot = _random.Next(Skills);
-            if (role.skills[slot]!.IsSkillNotInCD()) Press(role, slot, toward, (offset.GetMagnitude() * 100).toInt());
+            int length = (offset.GetMagnitude() * 100).toInt();
+            if (_centre != null)
+            {
+                Leap(role);
+                if (_random.Next(3) == 0) (toward, length) = (_random.Next(360), _random.Next(900));
+            }
+            if (role.skills[slot]!.IsSkillNotInCD()) Press(role, slot, toward, length);
         }
         Step();
     }
 
-    /// <summary>Starts the passive skills, and lets the roles use the others.</summary>
+    /// <summary>Puts the roles in their part of the map, starts their passive skills, and lets them use the others.</summary>
     public void StartSkills()
     {
         Battle.Enter();
+        foreach (Role role in Battle.roles.All())
+        {
+            FixVec3 place = role.model.BornPos = FreePlace();
+            Place(role, place.x, place.z);
+        }
         GameMain.s_triggerManager.Init();
         foreach (Role role in Fighters) role.SendReady();
     }
@@ -152,6 +179,13 @@ internal sealed class Brawl : Walk
         int x = 10;
         foreach (Role role in Battle.roles.All()) Place(role, x++, 2);
         Rest(20);
+    }
+
+    /// <summary>Presses the button for climbing or diving, if it is shown.</summary>
+    private void Leap(Role role)
+    {
+        if (role.model.GetClimbState()?.body is { } climb) Do(role, ActionType.Climb, climb.cc.id);
+        if (role.model.GetDiveState()?.body is { } dive) Do(role, ActionType.Dive, dive.dc.id);
     }
 
     private void Press(Role role, int slot, int degrees, int length)

@@ -31,18 +31,21 @@ public sealed class BrawlTests
     }
 
     [Theory, InlineData(12, false), InlineData(3, true)]
-    public void Random_skills_have_no_lasting_effects(int fights, bool views)
+    public void Random_skills_leave_nothing_behind_and_every_role_can_die(int fights, bool views)
     {
         for (int seed = 0; seed < fights; seed++)
         {
             using Brawl brawl = new(seed, Brawl.RandomTables(seed), views, isComplete: true);
             string before = Describe(brawl);
             brawl.StartSkills();
+            HashSet<Role> trapped = [];
             for (int frame = 0; frame < 500; frame++)
             {
                 brawl.Fight();
                 if (views) Draw(brawl, 1);
+                AssertNobodyIsStuck(brawl, trapped);
             }
+            KillEverybody(brawl);
             brawl.StopSkills();
             brawl.Rest(500);
             AssertNoLastingEffects(brawl, before);
@@ -99,6 +102,31 @@ public sealed class BrawlTests
             brawl.Battle.roles.Render(1 / 30f);
             brawl.Battle.bullets.Render(1 / 30f);
             brawl.Render(1 / 30f);
+        }
+    }
+
+    /// <param name="trapped">The roles that overlapped an obstacle in the previous frame. Pushing them out can take one frame.</param>
+    private static void AssertNobodyIsStuck(Brawl brawl, HashSet<Role> trapped)
+    {
+        foreach (Role role in brawl.Battle.roles.All())
+        {
+            string who = $"Fight {brawl.Seed}, frame {brawl.Battle.logicFrame}: {role.name} at {role.model.Coord}";
+            Assert.True(CollisionUtil.CheckBorder(role.model.Coord, out _, out _), who + " is off the map.");
+            if (!Walk.IsFree(role) || brawl.FindTrap(role) is not { } trap) trapped.Remove(role);
+            else if (!trapped.Add(role)) Assert.Fail($"{who} is inside {Walk.NameOf(trap)}.");
+        }
+    }
+
+    private static void KillEverybody(Brawl brawl)
+    {
+        List<(Role Role, int Life)> living = [.. brawl.Battle.roles.All().Where(role => role.model.Alive).Select(role => (role, role.model.ReviveCount))];
+        foreach ((Role role, _) in living) role.AddHP(-role.model.MaxHP, null);
+        for (int frame = 0; living.Count > 0; frame++)
+        {
+            // Roles in holes die when they come out.
+            if (frame == 200) Assert.Fail($"Fight {brawl.Seed}: {living[0].Role.name} doesn't die.");
+            brawl.Fight();
+            living.RemoveAll(one => !one.Role.model.Alive || one.Role.model.ReviveCount != one.Life);
         }
     }
 

@@ -66,9 +66,16 @@ internal sealed class RandomRoles(int seed)
         $"{{id = {role}0{number}, name = 'Skill {role}0{number}', type = 2, energy = {From(0, 2)}, cd = {From(5, 60)}, " +
         $"op = P.aim_{One(["place(100, 100, 600)", "line(40, 700, 700)"])}, actions = {Actions(role)}}}";
 
-    private string Passive(int role, int number) =>
+    private string Passive(int role, int number) => Rarely(1) == 1 ? Hop(role, number) :
         $"{{id = {role}0{number}, name = 'Passive {role}0{number}', energy = {From(0, 1)}, cd = {From(0, 60)}, " +
         $"events = {{{string.Join(", ", Enumerable.Range(0, From(1, 3)).Select(_ => $"'{One(s_events)}'").Distinct())}}}, conditions = {Condition()}, actions = {Actions(role)}}}";
+
+    /// <summary>A skill with which a role jumps, bounces or teleports all the time.</summary>
+    private string Hop(int role, int number) =>
+        $"{{id = {role}0{number}, name = 'Hop {role}0{number}', " +
+        $"events = {{'{One(["RoleInitComplete", "RoleGenerateComplete", "RoleEnterFight", "RoleDamageHP"])}'}}, actions = {{{{duration = {From(5, 30)}, " +
+        $"effects = {{{{type = Game.EffectType.{One(["CurveEffect", "BounceEffect", "TeleportEffect"])}, duration = {From(1, 10)}, distance = {From(-100, 300)}, top = 100, height = 100, filters = P.itself()}}}}, " +
+        $"next = {{{{nextEvent = 'Skill_AJP_{One(["CurveComplete", "ActionComplete"])}', nextActionId = 1}}}}}}}}}}";
 
     private string Condition() => Rarely(1) == 1 ? $"{{{{{One(s_conditions)}}}}}" : "{}";
 

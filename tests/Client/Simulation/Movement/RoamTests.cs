@@ -22,7 +22,7 @@ public class RoamTests
                 string who = $"Frame {crowd.Battle.logicFrame}: {role.name} at {at}";
                 Assert.True(CollisionUtil.CheckBorder(at, out _, out _), who + " is off the map.");
                 bool wasFree = free.Remove(role, out FixVec3 from);
-                if (!Crowd.IsFree(role)) continue;
+                if (!Walk.IsFree(role)) continue;
                 free.Add(role, at);
                 if (wasFree) AssertInvariants(crowd, role, from, who);
             }
@@ -34,12 +34,7 @@ public class RoamTests
         RoleModel model = role.model;
         Assert.True(model is { EnableMoveCount: 0, EnableReceiveLeftJoystickOperationCount: 0, EnableSkillCount: 0, EnableDeadCount: 0, EnableFoodCount: 0, EnableStarCount: 0 },
             who + " has an ability that is still locked.");
-        PosInfo body = new(model.Coord.x, model.Coord.z, model.RealRadius - Fix.Ratio(1, 100));
-        foreach (CollideConfig_Fix obstacle in crowd.Config.listCollides)
-        {
-            bool isBreaking = obstacle.cc.firmness > 0 && model.EnableDestroyCollider >= obstacle.cc.firmness;
-            if (!isBreaking) Assert.False(crowd.Battle.collision.CheckColCfg(body, obstacle), $"{who} is inside {obstacle.cc.nameGO}.");
-        }
+        if (crowd.FindTrap(role) is { } trap) Assert.Fail($"{who} is inside {Walk.NameOf(trap)}.");
         // From time to time, the test itself moves the role to another position.
         bool isPut = (crowd.Battle.logicFrame - 1 + role.id * 50) % 300 == 0;
         Assert.True(isPut || FixMath.Distance(from, model.Coord) < 1, $"{who} came from {from}.");
