@@ -303,6 +303,19 @@ public sealed class TogetherTests : IDisposable
     }
 
     [Fact]
+    public void A_short_interruption_is_explained_to_the_player()
+    {
+        using RelayRun relay = new("--players 1");
+        using GameRun game = new();
+        game.Join(relay.Address);
+        game.Until(static () => GameLogic.s_logicFrame > 0);
+        relay.Do("mute Ann 2");
+        game.Until(static () => Shows("Lost"));
+        game.Until(static () => !Shows("Lost"));
+        game.Leave();
+    }
+
+    [Fact]
     public void A_client_gives_up_on_a_relay_that_stops_sending_logic_frames()
     {
         using StuckRelay relay = new();

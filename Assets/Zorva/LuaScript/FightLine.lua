@@ -22,6 +22,9 @@ local Event, NetStateType = Game.EventMessageType, Game.NetStateType
 
 local MAIN, Command = protocol.LockstepCommand.LOCKSTEP_MAIN, protocol.LockstepSubCommand
 
+-- Seconds without a logic frame after which the player is told that the connection is interrupted.
+local STALL = 1
+
 -- The connection is regarded as lost after this many seconds without a logic frame or a response.
 local SILENCE = 3
 
@@ -50,7 +53,7 @@ local proven = has_udp and "udp" or "tcp"
 local conversation
 
 local net, kind, order
-local is_built, has_begun, is_broken, has_missed, failure
+local is_built, has_begun, is_broken, is_stalled, has_missed, failure
 
 -- Whether the player has been told that other players are still loading.
 local knows_why
@@ -159,6 +162,12 @@ local function update(delta)
   -- The first rendered frame doesn't count, because it may include the time for loading the battle.
   if begun then longest = longest and math.max(longest, delta) or 0 end
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
+  -- Reconnecting only starts after a longer silence, but the player should know at once why nothing moves.
+  local stalls = is_built and has_begun and not lost and time - heard > STALL
+  if stalls ~= is_stalled then
+    is_stalled = stalls
+    if stalls then Lost.open() elseif not lost then Lost.finish() end
+  end
   if has_missed then return order.missed() end
   if failure then return order.failed(failure) end
   if is_built and not has_begun and not lost and not asked and time - heard > SILENCE then
@@ -208,7 +217,7 @@ function FightLine.open(description)
     Game.GameUtil.LogWarning("Battles will use TCP, which copes less well with a poor connection than UDP. To enable UDP, install npm and gcc, then start ./play again.", "[net]:", true)
     is_told = true
   end
-  is_built, has_begun, has_missed, failure, knows_why = false, false, false, nil, false
+  is_built, has_begun, is_stalled, has_missed, failure, knows_why = false, false, false, false, nil, false
   begun = nil
   frame, heard, lost, tries, tried = GameLogic.s_logicFrame, now(), nil, 0, 0
   connect()
