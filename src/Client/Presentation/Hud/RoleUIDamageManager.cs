@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Numerics;
 using Zorva.Engine;
@@ -7,6 +8,9 @@ namespace Game;
 /// <summary>Shows damage numbers for hits that the local player deals or takes. A pool of labels is created before the battle.</summary>
 public sealed class RoleUIDamageManager
 {
+    /// <summary>Number of random positions from which the one is chosen that is farthest from the other numbers.</summary>
+    private const int Draws = 20;
+
     // Indexed by HpNumFrameType minus 1.
     public string[] damageAnimName = ["UIAnim_RoleDamageUI_001", "UIAnim_RoleDamageUI_002", "UIAnim_RoleDamageUI_003", "UIAnim_RoleDamageUI_004"];
     public int[] damageAnimNameHashID = new int[4];
@@ -54,12 +58,30 @@ public sealed class RoleUIDamageManager
     {
         // Show no numbers while the client is catching up. Otherwise, several minutes' worth of them would appear at once.
         if (type == HpNumFrameType.None || GameMain.s_gameLogic.JumpsAhead) return;
-        int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, 100);
+        Vector3 place = pos;
+        float farthest = -1;
+        for (int i = 0; i < Draws; i++)
+        {
+            int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, 100);
+            Vector3 drawn = pos + Vector3.Transform(new(a * 50 / 100f, b * 20 / 100f + 50, 0), rot);
+            float distance = DistanceToOthers(drawn);
+            if (distance > farthest) (place, farthest) = (drawn, distance);
+        }
         if (getDamageUI() is not { } ui) return;
-        Vector3 beside = new(a * 50 / 100f, b * 20 / 100f + 50, 0);
-        ui.goUI!.Transform.LocalPosition = pos + Vector3.Transform(beside, rot);
+        ui.goUI!.Transform.LocalPosition = place;
         ui.goUI.Transform.LocalRotation = rot;
         ui.PlayAnim(type, value, damageAnimNameHashID[(int)type - 1]);
+    }
+
+    /// <summary>Returns the squared distance from a position to the nearest number that is shown.</summary>
+    private float DistanceToOthers(Vector3 place)
+    {
+        float distance = float.PositiveInfinity;
+        foreach (RoleUIDamage ui in listUIs)
+        {
+            if (ui.IsWork) distance = MathF.Min(distance, Vector3.DistanceSquared(ui.goUI!.Transform.LocalPosition, place));
+        }
+        return distance;
     }
 
     public void Simulate()
