@@ -65,6 +65,8 @@ public sealed class BattleKeys : Component
         public bool IsEarly;
     }
 
+    private static Camera? BattleCamera => GameMain.s_cameraMain.Exists() ? GameMain.s_cameraMain : Camera.Main;
+
     private readonly Press[] _skills = new Press[Skills];
     private bool _steers;
 
@@ -115,8 +117,13 @@ public sealed class BattleKeys : Component
 
     private static bool Works(UIJoystick? joystick) => joystick is { IsRunning: true };
 
+    /// <summary>
+    /// Returns whether a click at a point belongs to a UI control. A click on an enemy that is partly hidden by a skill button is an attack,
+    /// not a click on this button.
+    /// </summary>
     private static bool IsOnControl(UIManager ui, Vector2 point) =>
-        GameMain.s_uiCamera is { IsRunning: true } camera && camera.Under(point) != null || IsOnSkill(ui, point);
+        GameMain.s_uiCamera is { IsRunning: true } camera && camera.Under(point) != null
+        || IsOnSkill(ui, point) && (BattleCamera is not { } view || FeetOfEnemy(view.ScreenRay(point)) == null);
 
     /// <summary>Returns whether a point in the window is on one of the skill buttons.</summary>
     internal static bool IsOnSkill(UIManager ui, Vector2 point)
@@ -279,8 +286,7 @@ public sealed class BattleKeys : Component
     /// </summary>
     private static Vector2 PointerOnGround(Role role)
     {
-        Camera? camera = GameMain.s_cameraMain.Exists() ? GameMain.s_cameraMain : Camera.Main;
-        if (camera == null || role.view?.GoHolder is not { } holder) return Vector2.Zero;
+        if (BattleCamera is not { } camera || role.view?.GoHolder is not { } holder) return Vector2.Zero;
         Vector3 from = holder.Transform.Position;
         Ray ray = camera.ScreenRay(Controls.Pointer);
         if (ray.Direction.Y > -0.001f) return Vector2.Zero;

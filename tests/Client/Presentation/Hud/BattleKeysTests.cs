@@ -410,6 +410,18 @@ public sealed class BattleKeysTests
         }
     }
 
+    [Theory, InlineData(true, 0), InlineData(false, 1)]
+    public void Clicking_on_an_enemy_behind_a_skill_button_attacks_it(bool isEnemyThere, int used)
+    {
+        using PlayedBattle battle = new();
+        Vector2 button = battle.LogicFrames(40).Ui.uiJoystick_Skill2!.AreaCenter;
+        Ray ray = battle.Camera.ScreenRay(button);
+        Vector3 place = ray.Origin - ray.Direction * (ray.Origin.Y / ray.Direction.Y);
+        if (isEnemyThere) battle.Enemy.ChangePos(new(Fix.Ratio((int)(place.X * 100), 100), 0, Fix.Ratio((int)(place.Z * 100), 100)));
+        battle.LogicFrames(3).Touch(RawInputKind.Move, 0, button);
+        _ = UseSkill(battle, used, () => battle.Frames().Hold(Key.MouseLeft).Frames(5).Free(Key.MouseLeft));
+    }
+
     [Fact]
     public void Clicking_during_a_replay_does_not_aim_a_skill()
     {
