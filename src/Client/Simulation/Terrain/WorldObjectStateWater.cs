@@ -57,7 +57,11 @@ public class WorldObjectStateWater : WorldObjectStateCollision
         if (body is { } water) model.EndDrowning(water);
         base.Leave();
         model.Speed = model.meta.speed;
-        model.view.Try(static view => view.gfx?.ExitWater());
+        model.view.Try(static view =>
+        {
+            view.gfx?.ExitWater();
+            view.ui?.EndTip();
+        });
     }
 
     public void startDrowning()
