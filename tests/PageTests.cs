@@ -107,9 +107,9 @@ public sealed partial class PageTests
     public void Rules_written_as_in_the_docs_keep_reconnecting_clients_and_replays_in_sync()
     {
         const int Frames = 900;
+        using ModScript mod = new("Mods", Samples("lua", "scripts.md").Single(sample => sample.Contains("RoleEnterGrass")));
         using GameRun game = new();
         using LogLines log = new();
-        game.Run(Samples("lua", "scripts.md").Single(sample => sample.Contains("RoleEnterGrass")));
         // The page also allows these two places, and these random numbers.
         game.Run("""
             local function change() Game.GameLogic.s_roles:Get(1):AddHP(Game.MathUtil.Random(-6, 6, 0, 0, 0)) end

@@ -38,6 +38,8 @@ local function open_first_screen()
   -- This also loads Mods.lua. The config tables exist by now, so the modders' scripts can use them.
   local MainMenu = require "UI.MainMenu"
   require "UI.Mods"
+  -- Replaces the battle that the scripts may have changed while they were loading, so that the first battle starts like all others.
+  Game.GameMain.s_gameMain:AfterAccount()
   if Game.StartOptions.wander > 0 then require("Wander").start(Game.StartOptions.wander) end
   if Game.StartOptions.join == "" then MainMenu.open() else require("Together").open() end
 end

@@ -6,7 +6,7 @@ namespace Game;
 // Ends a battle in two steps: Leave stops it but keeps its data for the results, then Drop releases it.
 public sealed partial class Battle
 {
-    private enum Stage { Empty, Running, Finished }
+    private enum Stage { Startup, Empty, Running, Finished }
 
     // Scene objects that are destroyed at the end of the battle.
     private readonly List<SceneObject> _inScene = [];

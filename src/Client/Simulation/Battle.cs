@@ -6,7 +6,10 @@ namespace Game;
 /// </summary>
 public sealed partial class Battle
 {
-    /// <summary>The battle that is being set up, is running, or has ended and is showing its results. Never null.</summary>
+    /// <summary>
+    /// The battle that is being set up, is running, or has ended and is showing its results. Never null. The one that exists while the tables
+    /// and scripts are loading is never played: they change it, so the first battle would differ from all others.
+    /// </summary>
     public static Battle Current { get; private set; } = new(new BattleSetup(), new());
 
     /// <summary>The configuration tables, which all battles share, and this battle's map and players.</summary>
@@ -72,6 +75,9 @@ public sealed partial class Battle
     /// </summary>
     private Battle(Battle last, ReplayManager replay) : this(last.setup, replay)
     {
+        _stage = Stage.Empty;
+        if (last._stage == Stage.Startup) setup.enabledRoleEvents = last.enabledRoleEvents;
+        enabledRoleEvents = [.. setup.enabledRoleEvents];
         config = last.config;
         grids = last.grids;
         numbers = last.numbers;

@@ -18,6 +18,12 @@ public sealed class BattleSetup
     // The names of the scene objects that mark where the roles stand after the battle: their parent, and the beginning of their own names.
     public string rolePlaces = "Position", rolePlace = "Role_0";
 
+    /// <summary>
+    /// Whether each role event is enabled at the start of a battle, indexed by <see cref="EventMessageType"/>. Scripts enable them while they
+    /// are loading.
+    /// </summary>
+    internal bool[] enabledRoleEvents = [];
+
     // For playing a replay. GameLogic.Replay.cs explains each setting.
     public bool replayEnable, replayPause, replaySpeedEnable, replayDirectToEnable;
     public int replaySpeed = 60;

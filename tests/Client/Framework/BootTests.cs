@@ -148,17 +148,9 @@ public sealed class BootTests : IDisposable
     [Theory, InlineData("Mods"), InlineData("UI/Mods")]
     public void The_screen_shows_an_error_in_a_mod(string script)
     {
-        string file = $"{Folders.ApplicationData}/Zorva/LuaScript/{script}.lua", original = File.ReadAllText(file);
         // The config tables are already loaded.
-        File.WriteAllText(file, "error('role ' .. Game.GameMain.s_gameConfig.roleMetas:Get(1).id)");
-        try
-        {
-            Assert.Contains("role 1", FailureIn(Path.GetDirectoryName(Folders.ApplicationData)!));
-        }
-        finally
-        {
-            File.WriteAllText(file, original);
-        }
+        using ModScript mod = new(script, "error('role ' .. Game.GameMain.s_gameConfig.roleMetas:Get(1).id)");
+        Assert.Contains("role 1", FailureIn(Path.GetDirectoryName(Folders.ApplicationData)!));
     }
 
     [Fact]

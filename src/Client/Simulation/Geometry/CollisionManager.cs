@@ -26,7 +26,8 @@ public sealed partial class CollisionManager
     private readonly List<CollideConfig_Fix> tempCols = [];
     private readonly List<CollideConfig_Fix> tempTers = [];
 
-    private static int s_gathering;
+    // The number of area queries so far. See BaseConfig_Fix.gathering.
+    private int _gathering;
 
     /// <summary>Loads the walkability maps and the flight curves for a new battle.</summary>
     public void Init()
@@ -97,7 +98,7 @@ public sealed partial class CollisionManager
         Fix size = TerrainParam.s_gridCellFix;
         TransferToGridIndexXZ(posInfo, size, out int lowX, out int lowZ);
         TransferToGridIndexXZ(posInfo.x + posInfo.r, posInfo.z + posInfo.r, size, out int highX, out int highZ);
-        s_gathering++;
+        _gathering++;
         for (int x = lowX; x <= highX; x++)
         {
             for (int z = lowZ; z <= highZ; z++)
@@ -110,13 +111,13 @@ public sealed partial class CollisionManager
         }
     }
 
-    private static void Gather<T>(List<T>? here, List<T>? found) where T : BaseConfig_Fix
+    private void Gather<T>(List<T>? here, List<T>? found) where T : BaseConfig_Fix
     {
         if (here == null || found == null) return;
         foreach (T thing in here)
         {
-            if (thing.gathering == s_gathering) continue;
-            thing.gathering = s_gathering;
+            if (thing.gathering == _gathering) continue;
+            thing.gathering = _gathering;
             found.Add(thing);
         }
     }
