@@ -23,7 +23,6 @@
 -- All clients must use the same match, seed and line-up. Only the "p" and "r" of the players differ.
 local Arena = require "Arena"
 local Signals = require "Signals"
-require "Mods"
 
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic
 local Event = Game.EventMessageType
@@ -323,5 +322,9 @@ function Battle.leave()
   -- Lua's garbage collector doesn't know how much .NET memory a battle occupies, so it wouldn't run soon enough.
   collectgarbage()
 end
+
+-- Loads the modders' rules last. Without this entry, they couldn't use `require "Battle"`, because this script is still loading.
+package.loaded.Battle = Battle
+require "Mods"
 
 return Battle

@@ -36,6 +36,7 @@ if QVEngine.EngineSystem.Instance.DevelopMode then require "Develop.Console" end
 
 local function open_first_screen()
   -- This also loads Mods.lua. The config tables exist by now, so the modders' scripts can use them.
+  require "Battle"
   local MainMenu = require "UI.MainMenu"
   require "UI.Mods"
   -- Replaces the battle that the scripts may have changed while they were loading, so that the first battle starts like all others.

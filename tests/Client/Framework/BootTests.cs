@@ -154,6 +154,14 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
+    public void A_rules_script_can_use_the_scripts_of_the_game()
+    {
+        using ModScript mod = new("Mods", "roles, entries = #require('Battle').skins(), #require('UI.MainMenu').ENTRIES");
+        using GameRun game = new();
+        Assert.True(game.Get("roles") is > 0.0 && game.Get("entries") is > 0.0);
+    }
+
+    [Fact]
     public void The_first_scene_contains_the_objects_that_battles_need()
     {
         using EngineLoop loop = new(new NullBackend(), new EngineOptions { Platform = Platform.WindowsEditor });
