@@ -69,7 +69,7 @@ internal sealed partial class ConfigScripts : IDisposable
                let name = Path.ChangeExtension(file[Tables.Length..], null).Replace('/', '.')
                // Skip files that other scripts load, even if the name is built at run time, as in "Config." .. name or "Config.%s".
                where !Regex.IsMatch(others, $"""["']Config\.(?:{Regex.Escape(name)}\b|[\w.]*(?:%|["']\s*\.\.))""")
-               select $"{file}: is never loaded: list \"{name}\" in Config/Tables.lua, or delete the file";
+               select $"{file}: is never loaded: add require \"Config.Merge\" {{ \"{name}\" }} to Config/Mods.lua, or delete the file";
     }
 
     /// <summary>

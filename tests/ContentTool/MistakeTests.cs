@@ -78,7 +78,8 @@ public sealed class MistakeTests(ContentProject project) : IClassFixture<Content
     [InlineData("Resources/Audio/Ring.mp3", "ID3", "Resources/Audio/Ring.sound: is hidden by Assets/Zorva/Resources/Audio/Ring.mp3, which has the same name: rename one of them")]
     [InlineData("Resources/Audio/Horn.wav", "ID3", ": not a WAV file: export it as WAV with 16 bits (PCM) and 44100 Hz, in mono or stereo")]
     [InlineData("Resources/Audio/Horn.WAV", "ID3", ": not a WAV file: export it as WAV with 16 bits (PCM) and 44100 Hz, in mono or stereo")]
-    [InlineData("LuaScript/Config/Roles/Witch.lua", "return {}", ": is never loaded: list \"Roles.Witch\" in Config/Tables.lua, or delete the file")]
+    [InlineData("LuaScript/Config/Roles/Witch.lua", "return {}", ": is never loaded: add require \"Config.Merge\" { \"Roles.Witch\" } to Config/Mods.lua, or delete the file")]
+    [InlineData("LuaScript/Config/Mods.lua", "require 'Config.Merge' { 'Roles.Witch' }", "1: module 'Config.Roles.Witch' not found")]
     [InlineData("LuaScript/Play (copy).lua", "return {}", ": no script requires this copy, but players without it can't join your battles: delete it, or move it out of LuaScript")]
     [InlineData("LuaScript/Config - Copy/Items.lua", "return {}", ": no script requires this copy, but players without it can't join your battles: delete it, or move it out of LuaScript")]
     public void Mistakes_in_new_files_are_reported(string file, string text, string message)
@@ -199,7 +200,7 @@ public sealed class MistakeTests(ContentProject project) : IClassFixture<Content
         project.Replace("LuaScript/Config/Tables.lua", $"\"{file}\",", "");
         string[] lines = project.Check(bakesMaps: true);
         Assert.Contains(lines, line => line.EndsWith(error));
-        Assert.Equal($"Assets/Zorva/LuaScript/Config/{file.Replace('.', '/')}.lua: is never loaded: list \"{file}\" in Config/Tables.lua, or delete the file", lines[^1]);
+        Assert.Equal($"Assets/Zorva/LuaScript/Config/{file.Replace('.', '/')}.lua: is never loaded: add require \"Config.Merge\" {{ \"{file}\" }} to Config/Mods.lua, or delete the file", lines[^1]);
     }
 
     [Fact]

@@ -146,17 +146,18 @@ public sealed class TableSampleTests(TableSampleTests.Mod mod) : IClassFixture<T
                     actions = {{duration = 1, effects = {{type = Effect.SummonEffect, summon_id = 81, lifetime = 20}}}},
                   },
                 """));
-            Change("Config/Tables", "\"EveryRole\"", "\"Wolf\", \"Roles.Boar\", \"EveryRole\"");
             Change("Config/Roles/Mage", @"    \{\s+(--[^\n]*\s+)?id = 1303,.*?\n    \},\n", call);
             Change("Config/Items", "items = \\{\n", "items = {\n" + food);
             Change("Config/EveryRole", "passives = \\{\n", "passives = {\n" + passive);
             Write("LuaScript/Config/Modes/ThreeLives.lua", mode);
             foreach (string played in (string[])["Stars", "LastOne", "ThreeLives"]) Change("Config/Modes/" + played, "2005\\}", "2005, 2006}");
-            Change("Config/Tables", "\"Modes.Stars\"", "\"Modes.Stars\", \"Modes.ThreeLives\"");
             Write("Map/Map1.map", string.Concat(Regex.Matches(Page, "`(item .*?)`").Select(line => line.Groups[1].Value + "\n")) + Read("Map/Map1.map"));
             foreach (int id in (int[])[1103, 1303]) Write($"Art/Texture/Skill/Skill_{id}.png.picture", "size 8 8");
             // A pose, which fits actions of any length.
             Write("Art/Animation/Attack.clip", Read("Art/Animation/Guard.clip"));
+            string[] files = [.. Regex.Matches(Page, "`(require \"Config.Merge\" .*?)`").Select(line => line.Groups[1].Value).Where(line => !line.Contains("Sage"))];
+            Assert.Equal(3, files.Length);
+            Write("LuaScript/Config/Mods.lua", string.Join('\n', files));
             Write("LuaScript/UI/Mods.lua", menu);
             Write("LuaScript/Mods.lua", "require 'Rules'");
             Write("LuaScript/Rules.lua", "has_rules = true");

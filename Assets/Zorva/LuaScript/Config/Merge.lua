@@ -1,4 +1,4 @@
--- Merges the files that Tables.lua lists into the config tables that the game loads at startup.
+-- Merges the files that Tables.lua and Mods.lua list into the config tables that the game loads at startup.
 local function ids(rows, place)
   local result = {}
   for i, row in ipairs(rows or {}) do result[i] = row.id or error(place .. "[" .. i .. "]: an id is required", 0) end
@@ -54,40 +54,40 @@ local function join_role(file, place)
   for slot, skill in ipairs(file.skills or {}) do skill.events = {"Skill_" .. slot .. "_Use"} end
 end
 
+GlobalSkillConfig, PassiveSkillConfig, SkillConfig, ToolSkillConfig = {}, {}, {}, {}
+zorva_cfg = {
+  match_cfg = {}, jedimode_cfg = {}, starmode_cfg = {}, star_drop_cfg = {},
+  role_cfg = {}, summon_cfg = {}, skin_cfg = {}, dynamic_cfg = {}, hole_cfg = {},
+  bullet_cfg = {}, skillop_cfg = {}, skillop_tex_cfg = {},
+  gen_rule_cfg = {}, gfx_cfg = {}, kv_cfg = {},
+}
+
+-- Maps each section of a file to the config table that its rows are added to.
+local tables = {
+  match = zorva_cfg.match_cfg,
+  last_one_mode = zorva_cfg.jedimode_cfg,
+  star_mode = zorva_cfg.starmode_cfg,
+  star_drops = zorva_cfg.star_drop_cfg,
+  role = zorva_cfg.role_cfg,
+  summons = zorva_cfg.summon_cfg,
+  skin = zorva_cfg.skin_cfg,
+  bullets = zorva_cfg.bullet_cfg,
+  skills = SkillConfig,
+  passives = PassiveSkillConfig,
+  items = zorva_cfg.dynamic_cfg,
+  holes = zorva_cfg.hole_cfg,
+  shapes = zorva_cfg.skillop_cfg,
+  textures = zorva_cfg.skillop_tex_cfg,
+  effects = zorva_cfg.gfx_cfg,
+}
+
+local parts = {}
+for part in pairs(tables) do parts[#parts + 1] = part end
+
 return function(files)
-  GlobalSkillConfig, PassiveSkillConfig, SkillConfig, ToolSkillConfig = {}, {}, {}, {}
-  zorva_cfg = {
-    match_cfg = {}, jedimode_cfg = {}, starmode_cfg = {}, star_drop_cfg = {},
-    role_cfg = {}, summon_cfg = {}, skin_cfg = {}, dynamic_cfg = {}, hole_cfg = {},
-    bullet_cfg = {}, skillop_cfg = {}, skillop_tex_cfg = {},
-    gen_rule_cfg = {}, gfx_cfg = {}, kv_cfg = {},
-  }
-
-  -- Maps each section of a file to the config table that its rows are added to.
-  local tables = {
-    match = zorva_cfg.match_cfg,
-    last_one_mode = zorva_cfg.jedimode_cfg,
-    star_mode = zorva_cfg.starmode_cfg,
-    star_drops = zorva_cfg.star_drop_cfg,
-    role = zorva_cfg.role_cfg,
-    summons = zorva_cfg.summon_cfg,
-    skin = zorva_cfg.skin_cfg,
-    bullets = zorva_cfg.bullet_cfg,
-    skills = SkillConfig,
-    passives = PassiveSkillConfig,
-    items = zorva_cfg.dynamic_cfg,
-    holes = zorva_cfg.hole_cfg,
-    shapes = zorva_cfg.skillop_cfg,
-    textures = zorva_cfg.skillop_tex_cfg,
-    effects = zorva_cfg.gfx_cfg,
-  }
-
-  local parts = {}
-  for part in pairs(tables) do parts[#parts + 1] = part end
-
   for _, name in ipairs(files) do
     local loaded, file = pcall(require, "Config." .. name)
-    -- If the file doesn't exist, reports the line in Tables.lua. All other errors already contain their location.
+    -- If the file doesn't exist, reports the line that lists it. All other errors already contain their location.
     if not loaded then error(file, tostring(file):find "^module" and 2 or 0) end
     local place = "Config/" .. name:gsub("%.", "/") .. ".lua"
     if type(file) ~= "table" then error(place .. ": must return a table: is a \"return\" missing?", 0) end

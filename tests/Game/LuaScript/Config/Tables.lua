@@ -3,3 +3,4 @@ require "Config.Merge" {
   "Roles.Blade", "Roles.Archer", "Roles.Mage", "Roles.Slime",
   "EveryRole", "Items", "Aiming", "Effects",
 }
+require "Config.Mods"

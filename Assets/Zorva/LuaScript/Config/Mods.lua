@@ -1,0 +1,5 @@
+-- Loads your own files with config tables. For example, this line loads Config/Wolf.lua and Config/Roles/Boar.lua:
+--
+--   require "Config.Merge" { "Wolf", "Roles.Boar" }
+--
+-- Updates never change this file, so your lines can't cause conflicts.

@@ -1,0 +1,1 @@
+-- Tests add their tables here.
