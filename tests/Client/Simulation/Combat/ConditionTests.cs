@@ -113,6 +113,14 @@ public sealed class ConditionTests : IDisposable
         Assert.False(Holds("Property", "hp", "!=", "3", []));
     }
 
+    [Fact]
+    public void A_condition_about_the_attacker_is_false_without_an_error_if_nobody_attacked()
+    {
+        using var log = new LogLines();
+        Assert.False(Holds("Id", "attack_source", "==", "7", During(EventMessageType.RoleDamageHP)));
+        Assert.Empty(log);
+    }
+
     [Theory]
     [InlineData("Tag", "enemy", "", "4 2")]
     [InlineData("Tag", "enemy", "fly", "4")]

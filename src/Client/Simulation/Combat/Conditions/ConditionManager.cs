@@ -60,7 +60,7 @@ public sealed class ConditionManager
         {
             case 0: return cxt.GetRole(EventKey.RoleID);
             case 1: return IsDuring(cxt, EventMessageType.RoleAttackHP, EventMessageType.RoleKillComplete) ? cxt.GetRole(EventKey.RoleVictimID) : null;
-            case 2: return IsDuring(cxt, EventMessageType.RoleDamageHP, EventMessageType.RoleEndDead) ? cxt.GetRole(EventKey.RoleAttackerID) : null;
+            case 2: return IsHitOrDeath(cxt) ? cxt.GetRole(EventKey.RoleAttackerID) : null;
             case 3: return cxt.GetRole(EventKey.RoleStateTargetID);
         }
         if (GameUtil.IsFirstFault(row)) GameUtil.LogError("ConditionManager.GetTarget: Unsupport condition target: " + target, GameUtil.CHANNEL_SKILL, true);
@@ -77,6 +77,9 @@ public sealed class ConditionManager
 
     /// <summary>Returns the condition whose type has this name, or null if there is none.</summary>
     internal static Condition? Find(string kind) => s_conditions.GetValueOrDefault(kind);
+
+    /// <summary>Returns whether the event can have an "attack_source". It has none if nobody attacked, for example in the poison zone.</summary>
+    internal static bool IsHitOrDeath(ObjectDictionary? cxt) => IsDuring(cxt, EventMessageType.RoleDamageHP, EventMessageType.RoleEndDead);
 
     private static bool IsDuring(ObjectDictionary? cxt, EventMessageType one, EventMessageType other) =>
         cxt.TryGetInt(EventKey.ContextEventID, out int id) && (id == (int)one || id == (int)other);

@@ -22,7 +22,7 @@ public sealed class IdCondition : Condition
         if (cm.v1 == Food) return cxt.TryGetInt(EventKey.FoodMetaID, out v1);
         if (GameMain.s_conditions.GetTarget(cm.v1, cxt, cm) is not { } role)
         {
-            Report(cm, "IdCondition.GetValue: There is no role: ", cm.v1);
+            if (cm.v1 != "attack_source" || !ConditionManager.IsHitOrDeath(cxt)) Report(cm, "IdCondition.GetValue: There is no role: ", cm.v1);
             return false;
         }
         v1 = role.model.meta.id;
