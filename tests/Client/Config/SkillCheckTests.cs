@@ -123,6 +123,7 @@ public class SkillCheckTests
     [InlineData("type = 0, exp_value = 'minus(holdtime, 5)'", "effects[id 1].exp_value: minus ignores \"5\": to subtract, write sum(5, minus(3))")]
     [InlineData("type = 0, exp_value = 'sum(max(-9, -5, holdtime, 1), -1)'", "effects[id 1].exp_value: max ignores \"holdtime, 1\": for more than 2 arguments, write max(max(9, 5), 2)")]
     [InlineData("type = 0, exp_value = 'min(-9, -5,)'", null)]
+    [InlineData("type = 0, exp_value = 'sum(1, product(-2,, 5), -3)'", "effects[id 1].exp_value: an argument is missing in \"product(-2,, 5)\", so it counts as 0")]
     [InlineData("type = 0, exp_value = 'sum(1, -2) - 5'", "effects[id 1].exp_value: \"- 5\" after the last bracket is ignored: formulas consist of functions, such as minus(sum(80, product(holdtime, 6)))")]
     [InlineData("type = 0, value = -5, pr = 0", "effects[id 1]: pr: is 0 percent, so the effect never happens")]
     [InlineData("type = 5", "effects[id 1]: states: is empty, so the effect does nothing")]

@@ -141,7 +141,7 @@ public sealed class ConfigRow(ConfigManager tables, ConfigRow? parent, object na
             if (formula != null && tables.Check is { } check)
             {
                 foreach ((string problem, string? wrong) in formula.Faults) Stop(key, wrong == null ? problem : ConfigCheck.ExplainTerm(wrong));
-                foreach (string ignored in formula.Ignored) check.AddWarning($"{Place}.{key}", ignored);
+                foreach (string warning in formula.Warnings) check.AddWarning($"{Place}.{key}", warning);
             }
             return formula;
         }

@@ -17,8 +17,8 @@ public sealed class ExpressionNode
     /// </summary>
     public readonly List<(string Problem, string? Name)> Faults = [];
 
-    /// <summary>Explanations of the parts of the formula that the evaluation ignores, for modders.</summary>
-    public readonly List<string> Ignored = [];
+    /// <summary>Probable mistakes in the formula, for modders: missing arguments, and parts that the evaluation ignores.</summary>
+    public readonly List<string> Warnings = [];
 
     public ExpressionNode(int number) => _number = number;
 
@@ -36,7 +36,7 @@ public sealed class ExpressionNode
         {
             Params |= argument.Params;
             Faults.AddRange(argument.Faults);
-            Ignored.AddRange(argument.Ignored);
+            Warnings.AddRange(argument.Warnings);
         }
         if (type < ExpressionOperator.Div) return;
         if (arguments.Length < 2) Faults.Add(($"{ExpressionParser.NameOf(type)} needs 2 arguments", null));

@@ -32,11 +32,11 @@ public static class ExpressionParser
         {
             List<string> arguments = SplitArguments(exp, open, out int end);
             ExpressionNode call = new(type, [.. arguments.Select(ParseNode)]);
-            if (ExplainUnused(type, arguments) is { } unused) call.Ignored.Add(unused);
-            if (end < exp.Length) call.Ignored.Add($"\"{exp[end..].Trim()}\" after the last bracket is ignored: {Hint}");
+            if (arguments.Take(MostArguments(type)).Contains("")) call.Warnings.Add($"an argument is missing in \"{exp[..end]}\", so it counts as 0");
+            if (ExplainUnused(type, arguments) is { } unused) call.Warnings.Add(unused);
+            if (end < exp.Length) call.Warnings.Add($"\"{exp[end..].Trim()}\" after the last bracket is ignored: {Hint}");
             return call;
         }
-        // An empty argument counts as 0.
         bool isNumber = int.TryParse(exp, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
         return isNumber || exp == "" ? new(number) : new(exp);
     }
@@ -47,15 +47,18 @@ public static class ExpressionParser
         return type < 0 ? ExpressionOperator.Const : (ExpressionOperator)type;
     }
 
+    private static int MostArguments(ExpressionOperator type) => type switch
+    {
+        ExpressionOperator.Sum or ExpressionOperator.Product => int.MaxValue,
+        ExpressionOperator.Minus => 1,
+        _ => 2,
+    };
+
     /// <summary>Explains which arguments a function ignores. Returns null if it uses all of them.</summary>
     private static string? ExplainUnused(ExpressionOperator type, List<string> arguments)
     {
-        if (type is ExpressionOperator.Sum or ExpressionOperator.Product) return null;
-        string name = NameOf(type);
-        (int used, string remedy) = type == ExpressionOperator.Minus
-            ? (1, "to subtract, write sum(5, minus(3))")
-            : (2, $"for more than 2 arguments, write {name}({name}(9, 5), 2)");
-        string unused = string.Join(", ", arguments.Skip(used)).Trim(',', ' ');
+        string name = NameOf(type), unused = string.Join(", ", arguments.Skip(MostArguments(type))).Trim(',', ' ');
+        string remedy = type == ExpressionOperator.Minus ? "to subtract, write sum(5, minus(3))" : $"for more than 2 arguments, write {name}({name}(9, 5), 2)";
         return unused == "" ? null : $"{name} ignores \"{unused}\": {remedy}";
     }
 
