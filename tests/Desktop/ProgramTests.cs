@@ -33,6 +33,24 @@ public sealed partial class ProgramTests
     }
 
     [Fact]
+    public void Outside_the_project_the_game_starts_if_its_content_was_published_with_it()
+    {
+        using ProgramCopy copy = new();
+        Directory.Delete(copy.Folder + "/Assets", recursive: true);
+        using VirtualDisplay display = new();
+        Assert.Contains("Start the game in the project's folder", Start());
+        FolderCopy.Make(TestGame.Project + "/Assets/StreamingAssets", copy.Folder + "/Assets/StreamingAssets");
+        Assert.Contains("Log file: ", Start());
+
+        string Start()
+        {
+            using ProgramRun game = new(display.Start("env", $"--chdir=/ \"{copy.Program}\" --frames 1 --picture /dev/null"));
+            game.End();
+            return game.Errors;
+        }
+    }
+
+    [Fact]
     public void Antialiasing_is_off_on_computers_with_few_cores_and_no_graphics_card()
     {
         // Check the log instead of a screenshot, because some virtual displays don't support antialiasing.

@@ -81,7 +81,7 @@ public static class Resources
     {
         (Bundle bundle, string path) = Find($"Scene/{name}.scene", Everywhere).FirstOrDefault();
         if (path != null) return bundle.Load(path) as SceneObject;
-        EngineLog.Write(LogKind.Error, $"There is no scene named \"{name}\".");
+        EngineLog.Write(LogKind.Error, Source.AssetNames.Count > 0 ? $"There is no scene named \"{name}\"." : "The game's content wasn't found. Start the game in the project's folder.");
         return null;
     }
 

@@ -19,8 +19,8 @@ public static class Folders
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify) + "/Zorva";
 
     /// <summary>
-    /// Searches the program's folder and those above it. A program that was built to a folder outside the project only finds the content
-    /// if it is started in the project's folder.
+    /// Searches the program's folder and those above it. A program outside the project uses the project's content if it is started there, or
+    /// else the content that was published with it.
     /// </summary>
     private static string FindAssets() =>
         FindAssets(AppContext.BaseDirectory) ?? FindAssets(Environment.CurrentDirectory) ?? Path.Combine(AppContext.BaseDirectory, "Assets");
