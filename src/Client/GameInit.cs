@@ -263,6 +263,9 @@ public sealed class GameInit : Behaviour
         Info($"The first screen shows. The longest frame before it took {longest * 1000:0} ms");
     }
 
+    /// <summary>Whether the loading screen shows that the game can't start.</summary>
+    public bool ShowsFailure => GameInitPanel?.Child("Failure") is { Active: true };
+
     /// <summary>Shows on the loading screen that the game can't start. Used while no other screen exists yet.</summary>
     /// <param name="problem">The cause, of which the first line is shown, or null for a general message.</param>
     public void ShowFailure(string? problem)

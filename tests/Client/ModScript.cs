@@ -4,7 +4,7 @@ using Zorva.Engine;
 
 namespace Zorva.Tests;
 
-/// <summary>A modder's script. Until this object is disposed, it replaces the test game's empty Mods.lua or UI/Mods.lua.</summary>
+/// <summary>A modder's script. Until this object is disposed, it replaces one of the files named Mods.lua in the test game.</summary>
 internal sealed class ModScript : IDisposable
 {
     private readonly string _file, _original;

@@ -47,9 +47,12 @@ end
 
 local function start()
   Signals.off("update", start)
+  local GameInit = Zorva.Engine.Scene.FindAny("GameInit"):Get(Game.GameInit)
+  -- For example, if the config tables have an error. The menu would cover the message.
+  if GameInit.ShowsFailure then return end
   local is_open, problem = xpcall(open_first_screen, debug.traceback)
   if is_open then return end
-  Zorva.Engine.Scene.FindAny("GameInit"):Get(Game.GameInit):ShowFailure(tostring(problem))
+  GameInit:ShowFailure(tostring(problem))
   error(problem, 0)
 end
 Signals.on("update", start)

@@ -127,6 +127,8 @@ public sealed class BootTests : IDisposable
             Scene.Load("Boot");
             SceneObject failure = Scene.FindAny("GameInitPanel")!.Child("Failure")!;
             loop.StepUntil(() => failure.Active);
+            for (int i = 0; i < 3; i++) loop.Step(1 / 30f);
+            Assert.False(GameRun.Shows("MainMenu"), "The menu covers the message.");
             return failure.Get<Label>()!.Text;
         }
         finally
@@ -143,6 +145,13 @@ public sealed class BootTests : IDisposable
         File.WriteAllText(project + "/Assets/Zorva/LuaScript/Launcher.lua", "\nrequire 'Fed'");
         Assert.Equal("The game can't start:\nLauncher.lua:2: module 'Fed' not found", FailureIn(project));
         Directory.Delete(project, true);
+    }
+
+    [Fact]
+    public void The_screen_shows_an_error_in_the_config_tables()
+    {
+        using ModScript mod = new("Config/Mods", "SkillConfig[1].cd = 'fast'");
+        Assert.Matches(@"Config/Roles/.*\.lua: skills.*cd: must be a number", FailureIn(Path.GetDirectoryName(Folders.ApplicationData)!));
     }
 
     [Theory, InlineData("Mods"), InlineData("UI/Mods")]
