@@ -19,7 +19,8 @@ public static class WorkerPool
     {
         lock (s_lock)
         {
-            if (++s_open > s_workers && s_workers < Workers) new Thread(Work) { Name = "Worker " + ++s_workers, IsBackground = true }.Start();
+            // UnsafeStart, because a worker shouldn't keep the execution context of its first caller.
+            if (++s_open > s_workers && s_workers < Workers) new Thread(Work) { Name = "Worker " + ++s_workers, IsBackground = true }.UnsafeStart();
         }
         s_queue.Add(work);
     }
