@@ -23,7 +23,22 @@ public sealed class RealGameTests : IDisposable
     public RealGameTests()
     {
         EngineLog.Written += Note;
-        _game.Run("require('Signals').on('BattleOver', function() over = true end)");
+        _game.Run($$"""
+            local Signals, GameLogic = require('Signals'), Game.GameLogic
+            Signals.on('BattleOver', function() over = true end)
+            -- Only changes the HP during logic frames, because mods may react with further changes.
+            Signals.on('SimulateFinish', function()
+              -- Keeps the player alive, because a battle without friends pauses when the player is out.
+              GameLogic.s_roles.player:AddHP(10000)
+              if GameLogic.s_logicFrame < {{LongEnough}} then return end
+              local stars = GameLogic.s_match:GetStarMode(false)
+              if stars then stars.frameMatch = 0 return end
+              for i = 0, GameLogic.s_roles.RoleCount - 1 do
+                local role = GameLogic.s_roles:GetByIndex(i)
+                if role.model.Alive and not role:IsPlayer() then return role:AddHP(-100000) end
+              end
+            end)
+            """);
     }
 
     public void Dispose()
@@ -96,16 +111,6 @@ public sealed class RealGameTests : IDisposable
     }
 
     /// <summary>Lets the bots fight until the battle is decided.</summary>
-    private void Finish()
-    {
-        Patience.Until(() => _game.Get("over") is true, () =>
-        {
-            _game.Loop.Step(1 / 10f);
-            // Keeps the player alive, because a battle without friends pauses when the player is out.
-            GameLogic.s_roles.player!.AddHP(10_000, null);
-            if (GameLogic.s_logicFrame < LongEnough) return;
-            if (GameLogic.s_match.GetStarMode(false) is { } stars) stars.frameMatch = 0;
-            else GameLogic.s_roles.All().Find(static role => role.model.Alive && !role.IsPlayer())?.AddHP(-100_000, null);
-        }, () => $"The battle isn't over after {GameLogic.s_logicFrame} logic frames.");
-    }
+    private void Finish() =>
+        Patience.Until(() => _game.Get("over") is true, () => _game.Loop.Step(1 / 10f), () => $"The battle isn't over after {GameLogic.s_logicFrame} logic frames.");
 }
