@@ -24,6 +24,24 @@ public sealed class WalkTests
         Assert.Equal(0, walk.Role.model.NextCoord.y);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_role_that_a_script_takes_off_a_ledge_no_longer_stands_on_it(bool isJumping)
+    {
+        using Walk walk = new();
+        walk.Role.AddTag(TagType.Climb);
+        walk.PlaceWestOf("Ledge").Steer(0, StateType.HighLand);
+        if (isJumping)
+        {
+            walk.Steer(0, StateType.Curve).Wait(2);
+            walk.Role.model.StopMove();
+        }
+        else
+        {
+            walk.PlaceWestOf("Ledge");
+        }
+        Assert.False(walk.Wait(1).Role.model.HasState(StateType.HighLand));
+    }
+
     [Fact]
     public void A_role_that_cannot_climb_slides_along_a_ledge()
     {

@@ -7,12 +7,20 @@ namespace Game;
 public class WorldObjectStateHighLand : WorldObjectStateCollision
 {
     private readonly AfterAction _cbExitHighLand;
+    private readonly PosInfo _centre = new();
 
     public WorldObjectStateHighLand() : base(StateType.HighLand) => _cbExitHighLand = cb_exitHighLand;
 
     public override void Simulate()
     {
-        if (body is not { } area || model.HasState(StateType.Curve) || !IsLeaving(area, out FixVec3 aim)) return;
+        if (body is not { } area || model.HasState(StateType.Curve)) return;
+        // A script may have moved the object, or stopped its jump next to the high land.
+        if (!IsOn(area))
+        {
+            model.ExitHighLand();
+            return;
+        }
+        if (!IsLeaving(area, out FixVec3 aim)) return;
         if (model.HasState(StateType.Fly))
         {
             // A flying object leaves the high land without falling to the ground.
@@ -23,6 +31,13 @@ public class WorldObjectStateHighLand : WorldObjectStateCollision
         if (ground is { type: AreaTerrainType.HighLand, body: { } next }) aim.y = next.f_heightClimb;
         else if (ground.grid is { } grid) aim.y = grid.height_fix;
         exitHighLand(model.coord, aim);
+    }
+
+    private bool IsOn(CollideConfig_Fix area)
+    {
+        // The smallest radius, so that the edge counts as high land.
+        _centre.Set(model.coord.x, model.coord.z, Fix.Epsilon);
+        return GameLogic.s_collision.CheckBaseCfg(_centre, area, area.cc.gridAreaType);
     }
 
     /// <param name="aim">Receives the landing point, which is next to the high land. Its Y value isn't set yet.</param>
