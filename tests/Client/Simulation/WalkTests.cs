@@ -202,6 +202,18 @@ public sealed class WalkTests
         Assert.Empty(walk.Battle.holes.GetByIndex(0)!.roles);
     }
 
+    [Fact]
+    public void A_role_that_is_stopped_as_it_jumps_out_of_a_hole_has_left_the_hole()
+    {
+        using Walk walk = new(views: true);
+        Hole hole = walk.Battle.holes.GetByIndex(0)!;
+        walk.Place(hole.info.coord.x - 2, hole.info.coord.z).Steer(0, StateType.Hole);
+        walk.Wait(() => !walk.Role.model.HasState(StateType.Hole), 400).Wait(8);
+        walk.Role.model.StopMove();
+        Assert.Empty(hole.roles);
+        Assert.False(walk.Role.view!.ui!.state.IsInHole);
+    }
+
     /// <param name="shield">
     /// How many frames the role is protected after its respawn. With 45, the protection ends while the role is underground. With 28, it
     /// ends in the last frame before the role goes underground.

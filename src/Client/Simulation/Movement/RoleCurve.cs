@@ -60,8 +60,9 @@ public sealed class RoleCurve(RoleModel model) : WorldObjectCurve(model)
         base.Abandon();
         // The role may be above an obstacle.
         if (model.collision != null) model.collision.CheckStrength = true;
-        // Undo what a bounce or a teleport has changed, because its callback isn't called.
+        // Undo what a bounce, a teleport or a jump out of a hole has changed, because its callback isn't called.
         model.triggerBounceRole = null;
+        if (!model.HasState(StateType.Hole)) model.holeState.cb_exitHole();
         view.Try(static view => view.SetActive_Renderers(true));
     }
 
