@@ -34,12 +34,11 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         frameTotal = lifeTime;
         this.isCollide = isCollide;
         GameLogic.s_roles.Add(owner);
-        StandAt(coord);
         view.Try(static view => view.SetActive(true));
-        owner.SendReady();
+        Appear(coord);
     }
 
-    private void StandAt(FixVec3 coord)
+    private void Appear(FixVec3 coord)
     {
         CollisionManager map = GameLogic.s_collision;
         coord = map.GetNearStandingPos(coord, Lv);
@@ -51,6 +50,8 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
         nextAimY = y;
         // The creature may still touch an obstacle, because the walkability map is coarse.
         collision!.CheckStrength = true;
+        // Scripts expect this event before all others of the role, such as RoleEnterHighLand.
+        owner.SendReady();
         LandingPlace.Enter(this, state, body);
     }
 

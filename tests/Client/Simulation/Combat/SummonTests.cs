@@ -85,8 +85,10 @@ public sealed class SummonTests : IDisposable
         CollideConfig ledge = TestMap.Box(1200, 1200, 200, 200);
         (ledge.canClimb, ledge.heightClimb) = (true, 150);
         _field.Map.Add(ledge);
+        _field.Watch(EventMessageType.RoleEnterHighLand, EventMessageType.RoleInitComplete);
         SummonWolf();
         _field.Run(30);
+        Assert.Equal([$"RoleInitComplete {_wolf.id}", $"RoleEnterHighLand {_wolf.id}"], _field.Events);
         Assert.Equal((new FixVec3(12, Fix.Ratio(3, 2), 12), true), (_wolf.model.coord, _wolf.model.HasState(StateType.HighLand)));
     }
 
