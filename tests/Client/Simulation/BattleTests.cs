@@ -253,7 +253,7 @@ public sealed class BattleTests : IDisposable
     }
 
     [Theory]
-    [InlineData("RoleEnterGrass", "", "Game.RoleModel.s_Enable_EnterGrass = true in a listener for RoleInitComplete")]
+    [InlineData("RoleEnterGrass", "", "Game.RoleModel.s_Enable_EnterGrass = true while your script is loading")]
     [InlineData("RolePoisoning", "", "Game.RoleModel.s_Enable_Poisoning = true")]
     [InlineData("RoleEnterGrass", "events:AddEventListener(Event.RoleInitComplete, function() Game.RoleModel.s_Enable_EnterGrass = true end, false)")]
     [InlineData("RoleEnterGrass", "for _, skill in pairs(Game.GameMain.s_gameConfig.skillPassiveMetas:All()) do skill.eventIDs:Add(Event.RoleEnterGrass) end")]

@@ -73,7 +73,7 @@ public partial class RoleModel
             if (message is not { } type || IsEnabled(type) || !GameMain.s_eventManager.mapListeners.TryGetValue((int)type, out List<EventListener?>? listeners)) return;
             bool isHeard = listeners.Exists(listener => listener != null && listener.eventCB != EventHandler.s_aEventMessageFunc[(int)type]);
             if (!isHeard || !GameUtil.IsFirstFault(listeners)) return;
-            GameUtil.LogWarning($"A script listens for {type}, but nothing has enabled this event. Set Game.RoleModel.s_Enable_{type.ToString()["Role".Length..]} = true in a listener for RoleInitComplete.",
+            GameUtil.LogWarning($"A script listens for {type}, but nothing has enabled this event. Set Game.RoleModel.s_Enable_{type.ToString()["Role".Length..]} = true while your script is loading.",
                 GameUtil.CHANNEL_LUA, true);
         }
     }
