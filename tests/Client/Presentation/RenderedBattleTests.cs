@@ -162,6 +162,25 @@ public sealed class RenderedBattleTests
     }
 
     [Fact]
+    public void The_last_image_of_a_battle_shows_the_delivery_of_the_deciding_star()
+    {
+        using GameRun game = new();
+        game.Run("require('Play').fight({ match = 1, seed = 7, lineUp = '1p-1s-1s-1s' })");
+        game.Until(() => GameLogic.s_logicFrame > 0);
+        Role enemy = GameLogic.s_roles.Get(4)!;
+        (bool HasStar, Vector3 Place) shown = default;
+        game.Backend.Rendered = _ => shown = (enemy.view!.m_ChildStar!.Active, Camera.Main!.WorldToScreen(enemy.view.GoHolder!.Transform.Position));
+        RoleModel.s_StarWinCount = 1;
+        enemy.model.SetStarPower(RoleModel.s_StarTransValue);
+        VictoryConfig_Fix home = GameMain.s_gameConfig.listVictories.Find(home => home.vc.teamID == enemy.model.TeamID)!;
+        enemy.model.ResetPos(new FixVec3(home.x + 4, Fix.Zero, home.z));
+        enemy.model.Angle = 180;
+        game.Until(() => GameRun.Shows("Results"));
+        Assert.False(shown.HasStar);
+        Assert.True(Vector2.Distance(new(shown.Place.X, shown.Place.Y), Device.ScreenSize / 2) < 100, $"{shown}");
+    }
+
+    [Fact]
     public void Only_the_winners_have_victory_effects_after_the_battle()
     {
         using GameRun game = new();

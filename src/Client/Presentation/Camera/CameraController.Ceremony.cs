@@ -18,7 +18,7 @@ public partial class CameraController
     /// <summary>The minimum distance between the flying camera and the roles.</summary>
     private const float Closest = 28;
 
-    /// <summary>The part of the screen's width and height in which the flight shows the roles. The HUD covers the edges.</summary>
+    /// <summary>The part of the screen's width and height that is always visible. The HUD covers the edges.</summary>
     private static readonly Vector2 s_shown = new(0.85f, 0.65f);
 
     public Animator? animator;

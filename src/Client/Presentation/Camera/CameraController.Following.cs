@@ -67,6 +67,17 @@ public partial class CameraController
         if (cameraShakeEnable) updateCameraShake(false);
     }
 
+    /// <summary>Moves the camera to an object, unless the player already sees the object.</summary>
+    internal void BringIntoView(SceneObject? target)
+    {
+        if (!camera.Exists() || !target.Exists()) return;
+        Vector3 seen = camera.WorldToScreen(target.Transform.Position);
+        Vector2 place = Vector2.Abs(2 * new Vector2(seen.X, seen.Y) / Device.ScreenSize - Vector2.One);
+        if (place.X < s_shown.X && place.Y < s_shown.Y) return;
+        followTarget = target;
+        JumpToTarget();
+    }
+
     /// <summary>Turns the camera toward a position. Does nothing while the camera is following an object.</summary>
     public void SetFollowTargetPos(Vector3 position)
     {

@@ -88,7 +88,8 @@ public sealed partial class GameLogic
             try
             {
                 s_lockstep.Simulate();
-                if (JumpsAhead && Battle.Current.hasViews) SkipRendering();
+                // The logic frame that decides the battle is never rendered, either.
+                if ((JumpsAhead || !isLogicEnable) && Battle.Current.hasViews) SkipRendering();
             }
             finally
             {

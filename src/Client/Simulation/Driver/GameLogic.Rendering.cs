@@ -94,7 +94,7 @@ public sealed partial class GameLogic
         s_interval = interval;
         EngineLoop.Current?.SkipTime(seconds, _effectsShown);
         // If the battle ends now, the results are displayed over what the camera shows.
-        GameMain.s_cameraController?.JumpToTarget();
+        if (JumpsAhead) GameMain.s_cameraController?.JumpToTarget();
     }
 
     /// <summary>Returns how far a view has moved toward the newest logic state, from 0 to 1.</summary>

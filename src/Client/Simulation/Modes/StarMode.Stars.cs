@@ -61,7 +61,9 @@ public partial class StarMode
         // the star fly into the base first.
         role.model.StarPower = role.model.Star = 0;
         if (TeamOf(role.id) is { } team) team.TotalStar++;
-        if (mainTeam.TotalStar == RoleModel.s_StarWinCount || enemyTeam.TotalStar == RoleModel.s_StarWinCount) TimeUp();
+        if (mainTeam.TotalStar != RoleModel.s_StarWinCount && enemyTeam.TotalStar != RoleModel.s_StarWinCount) return;
+        GameMain.s_cameraController.Try(role, static (camera, role) => camera.BringIntoView(role.view?.GoHolder));
+        TimeUp();
     }
 
     public override void RoleUseStarSkillHandler(Role role, ObjectDictionary data)

@@ -111,7 +111,8 @@ public partial class StarMode : BaseMode
 
     public override void TimeUp()
     {
-        GameMain.s_cameraController.Try(static camera => camera.CaptureTexture());
+        // Later in this logic frame, scripts play the effect of the deciding star.
+        GameMain.s_gameLogic.AfterFrame(static () => GameMain.s_cameraController.Try(static camera => camera.CaptureTexture()));
         GameUtil.SendNotification_StrObject(GameNotification.C2L_QuitFight, null, false);
     }
 
