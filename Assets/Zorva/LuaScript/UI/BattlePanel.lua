@@ -4,6 +4,7 @@
 local Signals = require "Signals"
 local BattleMenu = require "UI.BattleMenu"
 local Hints = require "UI.Hints"
+local Joysticks = require "UI.Joysticks"
 local Screen = require "UI.Screen"
 local SkillButtons = require "UI.SkillButtons"
 local Sounds = require "Sounds"
@@ -271,11 +272,17 @@ local function praise_kill(body)
   if body.RoleID == GameLogic.s_roles.playerId then Hints.done "Win" end
 end
 
+-- Called when the battle is decided. If the player is still aiming, the last image of the battle must not show the aiming indicator.
+local function stop()
+  is_over = true
+  Joysticks.release()
+end
+
 local LISTENERS = {
   update = update,
   pause = pause,
   lateUpdate = late_update,
-  QuitFight = function() is_over = true end,
+  QuitFight = stop,
   RoleReviveOpen = show_death,
   RoleReviveClose = hide_death,
   RoleDead = tell_elimination,
