@@ -42,7 +42,7 @@ local function line_up_by_rank(found)
     if role and role.view then row[#row + 1] = { rank = entry.rank, object = role.view.GoHolder } end
   end
   table.sort(row, function(a, b) return a.rank < b.rank end)
-  for i, one in ipairs(row) do one.object.Transform.LocalPosition = Vector3(((#row + 1) / 2 - i) * 1.5, 0, -100.3) end
+  for i, one in ipairs(row) do one.object.Transform.LocalPosition = Vector3(((#row + 1) / 2 - i) * 1.7, 0, -100.3) end
 end
 
 -- Plays the victory animation of the winners.

@@ -97,7 +97,7 @@ public partial class RoleView
             GameUtil.LogError("RoleView.BeforeAccount: Can not find role pos gameobject: " + name, GameUtil.CHANNEL_COMMON, true);
             return;
         }
-        Vector3 behind = new Vector3(isTeammate ? 0.75f : -0.75f, 0, -1.5f) * (model.TeamIndex / Row);
+        Vector3 behind = new Vector3(isTeammate ? 0.85f : -0.85f, 0, -1.5f) * (model.TeamIndex / Row);
         if (GoHolder.Exists()) GoHolder.Transform.LocalPosition = place.Transform.LocalPosition + behind;
         if (GoView.Exists()) GoView.Active = true;
         owner.ChangeRotYOnlyInRenderAngle(place.Transform.LocalEuler.Y);
