@@ -107,6 +107,20 @@ public sealed class RoleViewTests : IDisposable
     }
 
     [Fact]
+    public void A_killed_role_shrinks_before_it_vanishes_and_grows_where_it_respawns()
+    {
+        List<float> dead = [], alive = [];
+        _role.AddHP(-_role.model.Hp, null);
+        for (int frame = 0; frame < _walk.Match.revive_frame + 5; frame++)
+        {
+            _walk.Wait(1);
+            _view.Render(GameServer.s_fSecondDelay);
+            (_role.model.Alive ? alive : dead).Add(MathF.Round(_view.GoHolder!.Transform.LocalScale.X / _role.model.meta.scale));
+        }
+        Assert.Equal((1, 0, 0, 1), (dead[^5], dead[^1], alive[0], alive[^1]));
+    }
+
+    [Fact]
     public void A_creature_that_is_summoned_again_in_mid_jump_stands_upright_at_its_new_place()
     {
         SummonMeta meta = new() { id = 50, hp_max = 100, radius = Fix.Ratio(1, 2), height = 1, scale = 1 };

@@ -138,6 +138,7 @@ public partial class RoleView
         animator?.Revive();
         gfx?.Revive();
         ui?.ResetHp();
+        SetGrowth(Smallest);
         SlerpRotation(1);
         // Otherwise, the camera would fly across the arena to the role's new position.
         if (GameMain.s_cameraController is { } camera && camera.followTarget == GoHolder) camera.JumpToTarget();

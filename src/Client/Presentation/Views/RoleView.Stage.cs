@@ -69,12 +69,9 @@ public partial class RoleView
     private void StandAlone(SceneObject holder)
     {
         holder.Active = true;
+        holder.Transform.LocalScale = new Vector3(model.meta.scale);
         if (!owner.IsPlayer()) holder.Transform.Position = s_behind;
-        else if (Scene.Find(PlaceOfTheBest) is { } place)
-        {
-            holder.Transform.Position = place.Transform.Position;
-            holder.Transform.LocalScale = new Vector3(model.meta.scale);
-        }
+        else if (Scene.Find(PlaceOfTheBest) is { } place) holder.Transform.Position = place.Transform.Position;
         holder.Transform.Rotation = Quaternion.Identity;
         if (!GoView.Exists()) return;
         GoView.Active = true;

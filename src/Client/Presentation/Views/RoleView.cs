@@ -151,6 +151,7 @@ public partial class RoleView : WorldObjectView
     public override void Render(float dt)
     {
         base.Render(dt);
+        RenderGrowth(dt);
         RenderGround(dt);
         RenderShine(dt);
         RenderRecoil(dt);
@@ -177,6 +178,7 @@ public partial class RoleView : WorldObjectView
     public override void SetActive(bool active)
     {
         base.SetActive(active);
+        if (active) SetGrowth(Smallest);
         UpdateUI(active);
     }
 

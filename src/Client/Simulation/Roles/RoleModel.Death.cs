@@ -5,6 +5,9 @@ public partial class RoleModel
 {
     private FixVec3 _diePos;
 
+    /// <summary>Logic frames until the role vanishes from its place, or int.MaxValue if that isn't known yet.</summary>
+    internal virtual int FramesLeft => GetDeadState() is RoleStateDead dead ? dead.FramesLeft : int.MaxValue;
+
     public void Die(HurtType reason)
     {
         _diePos = coord;

@@ -16,6 +16,8 @@ public sealed class SummonModel() : RoleModel(new SummonStateDead())
 
     public new Summon owner => (Summon)base.owner;
 
+    internal override int FramesLeft => frameTotal == -1 ? base.FramesLeft : System.Math.Min(base.FramesLeft, frameTotal - frameCurrent);
+
     // Does nothing, because summoned creatures don't regenerate.
     public override void initStateRecovery() { }
 

@@ -22,6 +22,9 @@ public class RoleStateDead : WorldObjectStateDead
     private bool _isDeadNow;
     private bool _isOver;
 
+    /// <summary>Logic frames until the body vanishes from its place, or int.MaxValue if it stays until the end of the battle.</summary>
+    internal int FramesLeft => _isNeedRevive || IsCreature(role) ? _frameRevive - _frameTick : int.MaxValue;
+
     private static MatchMeta Match => GameLogic.s_match.matchMeta;
 
     public override void Init()
