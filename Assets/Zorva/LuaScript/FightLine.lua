@@ -163,7 +163,7 @@ local function update(delta)
   if begun then longest = longest and math.max(longest, delta) or 0 end
   if GameLogic.s_logicFrame ~= frame then frame, heard, has_begun = GameLogic.s_logicFrame, time, true end
   -- Reconnecting only starts after a longer silence, but the player should know at once why nothing moves.
-  local stalls = is_built and has_begun and not lost and time - heard > STALL
+  local stalls = is_built and has_begun and not lost and not begun and time - heard > STALL
   if stalls ~= is_stalled then
     is_stalled = stalls
     if stalls then Lost.open() elseif not lost then Lost.finish() end
