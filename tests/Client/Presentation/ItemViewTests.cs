@@ -73,6 +73,19 @@ public sealed class ItemViewTests : IDisposable
     }
 
     [Fact]
+    public void A_thrown_bullet_without_flight_time_explodes_visibly()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40).Point(2, 0).Hold(Key.Space).Frames(10).Free(Key.Space);
+        Bullet? bomb = null;
+        battle.Until(() => (bomb ??= GameLogic.s_bullets.All().FirstOrDefault()) != null);
+        CurveLineInfo flight = bomb!.model.curve!.info!;
+        (Vector3 target, flight.duration) = (flight.aimPos.toVector3(), 0);
+        battle.LogicFrames(3);
+        Assert.Equal(0, Vector3.Distance(target, bomb.view!.GoHolder!.Transform.Position), 0.1f);
+    }
+
+    [Fact]
     public void A_bullet_is_hidden_while_it_explodes()
     {
         Bullet bullet = GameScene.s_gameBullet.CreateBullet(_walk.Config.bulletViewMetas.First()!.id)!;

@@ -66,7 +66,7 @@ public class BulletView : WorldObjectView
         if (model.curve is not { info: { } line } flight) return height;
         // Above water, it explodes at the height of the shore, which would otherwise hide a part of the explosion.
         float ground = MathF.Max(GroundBelow(line.aimPos.toVector3()), 0);
-        return height + (ground - line.aimPos.y.toFloat()) * flight.frame / line.duration;
+        return height + (ground - line.aimPos.y.toFloat()) * flight.Progress;
     }
 
     public override void Render(float dt)

@@ -15,6 +15,9 @@ public partial class WorldObjectCurve
     /// </summary>
     private const float Hop = 0.5f;
 
+    /// <summary>The progress of the current flight, from 0 to 1. A flight with a duration of 0 ends immediately.</summary>
+    internal float Progress => IsComplete() ? 1 : (float)frame / info!.duration;
+
     private FixVec3 _lastPos;
 
     /// <summary>The height at which the object was drawn when it took off.</summary>
@@ -31,7 +34,7 @@ public partial class WorldObjectCurve
     internal float ShownHeight()
     {
         CurveLineInfo line = info!;
-        float t = IsComplete() ? 1 : (float)frame / line.duration, to = line.aimPos.y.toFloat();
+        float t = Progress, to = line.aimPos.y.toFloat();
         Curve? shape = animCurve ?? (line.isJump ? GameLogic.s_collision.bl.paraCurveFactor : null);
         // Without a height curve, the height changes at constant speed. Only a drop into a hole accelerates.
         if (shape == null) return _from + (to - _from) * (line.isHoleDown ? t * (1 + t) / 2 : t);
