@@ -72,6 +72,8 @@ function Arena.open(match, ready, failed)
     map.Name = row.env_name
     stage = Game.GameUtil.InstantiateFromResourcesPath("Prefab/Environment/Stage.prefab"):Copy()
     stage.Name = "Position"
+    -- Otherwise, the opening of an online battle on a large map would also show the stage.
+    stage:Child("Scenery").Active = false
     ready()
   end, nil, nil)
 end
@@ -132,6 +134,7 @@ end
 
 --- Moves the camera to the stage on which the roles line up for the results.
 function Arena.stage(place, look_at, field_of_view)
+  stage:Child("Scenery").Active = true
   local camera = release_camera()
   turn_light(150)
   camera.FieldOfView = field_of_view
