@@ -10,7 +10,8 @@ namespace Game;
 /// </summary>
 public sealed class BattleSounds
 {
-    // Sounds for stars are a reward. The player hears them for its own stars, and for those that its team delivers.
+    // Sounds for stars are a reward. Players only hear them for the stars that they collect themselves, and for those that their team
+    // delivers.
     private static readonly (EventMessageType Event, string Sound, Predicate<Role>? For)[] s_sounds =
     [
         (EventMessageType.RoleFoodCollect, "Eat", null),
@@ -72,7 +73,7 @@ public sealed class BattleSounds
         GameMain.s_eventManager.AddEventListener(type, listener, false);
     }
 
-    /// <param name="isFor">Whether the player hears the sound for a role. By default, it does for all roles.</param>
+    /// <param name="isFor">Returns whether the player hears the sound of a role. By default, the player hears it for all roles.</param>
     private void Play(AudioItem item, ObjectDictionary? data, Predicate<Role>? isFor = null)
     {
         if (data != null && GameLogic.s_roles.Get(data.GetInt(EventKey.RoleID)) is { } role && isFor?.Invoke(role) != false) _due.Add((item, role));

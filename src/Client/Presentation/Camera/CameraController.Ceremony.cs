@@ -79,6 +79,7 @@ public partial class CameraController
             ],
         };
 
+        // The keys must be in order, even if the match's timings don't leave enough time for the flight.
         TrackKey Key(int frame, Vector3 place) => new(time = MathF.Max(time, frame * GameServer.s_fSecondDelay), new Vector4(place, 0));
     }
 
