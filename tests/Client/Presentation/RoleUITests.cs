@@ -295,8 +295,8 @@ public sealed class RoleUITests : IDisposable
     public void The_damage_numbers_of_several_arrows_do_not_cover_each_other()
     {
         for (int i = 0; i < 3; i++) _foe.PlayDamage(HpNumFrameType.Small, 115);
-        float[] places = [.. RoleUI.s_damages.listUIs.Where(ui => ui.IsWork).Select(ui => ui.goUI!.Transform.LocalPosition.X).Order()];
-        Assert.True(places[1] - places[0] > 20 && places[2] - places[1] > 20, string.Join(", ", places));
+        Vector3[] places = [.. RoleUI.s_damages.listUIs.Where(ui => ui.IsWork).Select(ui => ui.goUI!.Transform.LocalPosition)];
+        Assert.All(places, place => Assert.Equal(2, places.Count(other => Vector3.Distance(place, other) > 20)));
     }
 
     [Fact]
