@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using System.Linq;
 using System.Numerics;
 using Game;
@@ -143,6 +144,25 @@ public sealed partial class MapBaker
     {
         _hasPoison = true;
         NeedFree(row, TerrainParam.s_gridLenXFix / 2, TerrainParam.s_gridLenZFix / 2);
-        _scene.Add("PoisonRoot", "Poison", _map.X, _map.Z, 0, Vector3.One, "active no");
+        _scene.Add("PoisonRoot", "Poison", _map.X, _map.Z, 0, Vector3.One, ["active no", .. Ledges.Any() ? PoisonOnLedges() : []]);
     }
+
+    /// <summary>Returns the lines of an object that colours the tops of ledges, because the poison's own layer is lower.</summary>
+    private IEnumerable<string> PoisonOnLedges() =>
+    [
+        "object PoisonLedges",
+        "  MeshRenderer",
+        "    SharedMaterials Art/Material/Environment/PoisonTop.mat",
+        "    CastsShadow no",
+        "    Mesh",
+        .. Ledges.Select(ledge =>
+        {
+            // Without the steps, which protrude from the sides.
+            Area top = AreaOf(ledge).Grown(-3);
+            string shape = ledge.gridAreaType == AreaShapeType.Rect ? $"plane {Units(top.Width)} {Units(top.Depth)}" : $"sector {Units(top.Width / 2)} 0 360";
+            return $"      {shape} at {Units(top.X - _map.X)} {Units(ledge.heightClimb + 2)} {Units(top.Z - _map.Z)}";
+        }),
+    ];
+
+    private static string Units(int hundredths) => (hundredths / 100f).ToString(CultureInfo.InvariantCulture);
 }

@@ -41,6 +41,7 @@ public sealed partial class Poison
             return;
         }
         _ground.SortingOrder = Order;
+        if (root.FindDeep("PoisonLedges", true)?.Get<Renderer>() is { } ledges) (ledges.SharedMaterial, ledges.SortingOrder) = (_ground.Material, Order);
         for (int i = 0; i < _walls.Length; i++)
         {
             _walls[i] = _wallRoot.Child($"{meta.poison_wall_name}_{i + 1}")?.Get<Renderer>();
