@@ -152,7 +152,6 @@ public sealed partial class MapBaker
     [
         "object PoisonLedges",
         "  MeshRenderer",
-        "    SharedMaterials Art/Material/Environment/PoisonTop.mat",
         "    CastsShadow no",
         "    Mesh",
         .. Ledges.Select(ledge =>
