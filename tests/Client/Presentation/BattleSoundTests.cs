@@ -64,12 +64,12 @@ public sealed class BattleSoundTests
         using GameRun game = new();
         NullBackend backend = game.Backend;
         game.Run("Play = require 'Play'; Play.fight({ match = 1, seed = 42, lineUp = '1p-2a-3g-1a-2g-3a' }, print, Play.leave)");
-        game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
+        game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Hurt"));
         game.Run("require('Signals').send('QuitFight', {})");
         game.Until(() => GameRun.Shows("Results"));
         backend.Sounds.Clear();
         game.Run("Play.watch()");
-        game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Star"));
+        game.Until(() => backend.Sounds.Any(sound => sound.Clip.Name == "Hurt"));
     }
 
     [Theory]
