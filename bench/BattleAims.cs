@@ -4,8 +4,8 @@ using Game;
 using QVEngine.LuaType;
 
 /// <summary>
-/// Measures how much time bots waste in star battles: the share of time that they stay in one place for no reason, and how long they carry
-/// a full star until they deliver or lose it.
+/// Finds bots that are stuck, and roles that respawn inside a creature. In star battles, also measures how much time bots waste: the share
+/// of time that they stay in one area for no reason, and how long they carry a full star until they deliver or lose it.
 /// </summary>
 internal sealed class BattleAims
 {
@@ -13,19 +13,28 @@ internal sealed class BattleAims
     private const int NearBy = 5;
     private static readonly Fix s_place = 9;
 
+    /// <summary>The number of logic frames after which a bot that hasn't moved half a unit counts as stuck.</summary>
+    private const int Stuck = 75;
+
     private sealed class Aim
     {
         public readonly Queue<FixVec3> Trail = new(Spell);
         public int StarPower, FullSince, NewFrames;
+
+        /// <summary>The position that the bot hasn't left since a logic frame.</summary>
+        public (FixVec3 Coord, int Frame) Stay;
+        public bool IsAlive;
     }
 
     private readonly Dictionary<int, Aim> _aims = [];
     private readonly List<int> _ways = [];
-    private int _idle, _alive;
+    private readonly List<string> _stuck = [], _crowded = [];
+    private int _idle, _alive, _seed;
 
     /// <summary>Call this after loading a battle, before its first logic frame.</summary>
-    public void Watch()
+    public void Watch(int seed)
     {
+        _seed = seed;
         _aims.Clear();
         GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleDamageHP, Hurt, false);
     }
@@ -44,16 +53,32 @@ internal sealed class BattleAims
     /// <summary>Call this after every logic frame.</summary>
     public void Look()
     {
-        if (GameLogic.s_match.mode is not StarMode || !GameMain.s_gameLogic.HasPreOver()) return;
+        if (!GameMain.s_gameLogic.HasPreOver()) return;
         for (int i = 0; i < GameLogic.s_roles.RoleCount; i++)
         {
             Role role = GameLogic.s_roles.GetByIndex(i)!;
             Aim aim = Of(role);
+            if (role.model.Alive && !aim.IsAlive && IsInCreature(role.model)) _crowded.Add(Moment);
+            if (role.model.Alive && role.IsAI()) FollowStay(aim, role.model);
+            aim.IsAlive = role.model.Alive;
+            if (GameLogic.s_match.mode is not StarMode) continue;
             FollowStar(aim, role.model.StarPower);
             if (role.model.Alive) FollowWay(aim, role.model.coord);
             else aim.Trail.Clear();
         }
     }
+
+    private string Moment => $"{_seed} {GameLogic.s_logicFrame}";
+
+    private void FollowStay(Aim aim, RoleModel model)
+    {
+        int now = GameLogic.s_logicFrame;
+        if (!aim.IsAlive || FixMath.DistanceSQDimXZ(aim.Stay.Coord, model.coord) > Fix.Ratio(1, 4)) aim.Stay = (model.coord, now);
+        else if (now - aim.Stay.Frame == Stuck) _stuck.Add(Moment);
+    }
+
+    private static bool IsInCreature(RoleModel model) => GameLogic.s_roles.All().Exists(other =>
+        other is Neutral { model.Alive: true } && CollisionUtil.CheckCircleCollision(other.model.coord, model.coord, other.model.RealRadius, model.RealRadius));
 
     private void FollowStar(Aim aim, int power)
     {
@@ -90,9 +115,14 @@ internal sealed class BattleAims
 
     public void Print()
     {
+        Print("stuck bots", _stuck);
+        Print("roles that respawned inside a creature", _crowded);
         if (_alive == 0) return;
         _ways.Sort();
         string ways = _ways.Count == 0 ? "no star was full" : string.Create(CultureInfo.InvariantCulture, $"9 of 10 full stars are home or lost within {_ways[_ways.Count * 9 / 10] / 15f:0.0} s");
         System.Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{100f * _idle / _alive:0.0} % of the time bots wander about; {ways}"));
     }
+
+    private static void Print(string fault, List<string> moments) =>
+        System.Console.WriteLine($"{moments.Count} {fault}{(moments.Count == 0 ? "" : $", with seeds and logic frames: {string.Join(", ", moments)}")}");
 }

@@ -71,7 +71,7 @@ internal static partial class BattleSeries
         bool isOver = false;
         GameMain.s_eventManager.AddEventListener((int)EventMessageType.L2C_BattleStop, _ => isOver = true, true);
         fights.Watch();
-        aims.Watch();
+        aims.Watch(seed);
         BaseMode mode = GameLogic.s_match.mode;
         SimplePlayer player = new();
         while (!isOver && frame < GameLogic.LastFrame)
