@@ -112,7 +112,7 @@ internal sealed class BattleFilm : IFrameModule
         else if (GameLogic.s_roles.player is { model.Alive: true } role)
         {
             (FixVec3? next, Role? enemy, int skill) = _player.Decide(role);
-            Steer(events, next - role.model.coord);
+            Steer(events, next - role.model.nextCoord);
             Attack(events, frame, enemy, skill);
         }
     }

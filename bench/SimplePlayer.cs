@@ -10,9 +10,11 @@ using Game;
 internal sealed class SimplePlayer
 {
     private const int Reach = 5;
+    private const int PathFrames = 15;
     private static readonly Fix s_arrived = Fix.Ratio(1, 10);
 
     private readonly List<MapNode> _corners = [];
+    private FixVec3 _goal = FixVec3.None;
 
     /// <summary>Sends the actions for the next logic frame.</summary>
     public void Act()
@@ -24,12 +26,12 @@ internal sealed class SimplePlayer
         if (next != null) Add(ActionType.Move, Angle(next.Value));
         if (enemy != null && skill >= 0)
         {
-            int length = (int)(MathF.Sqrt((float)Distance(role.model.coord, enemy.model.coord)) * 100);
+            int length = (int)(MathF.Sqrt((float)Distance(role.model.nextCoord, enemy.model.coord)) * 100);
             Add(ActionType.Skill1Use + skill * SkillOperationAction.Phases, 0, Angle(enemy.model.coord), length, 0);
         }
         GameMain.s_gameServer.PushActions(notify);
 
-        int Angle(FixVec3 place) => MathUtil.FixVector3toAngle(place - role.model.coord);
+        int Angle(FixVec3 place) => MathUtil.FixVector3toAngle(place - role.model.nextCoord);
 
         void Add(ActionType type, params ReadOnlySpan<int> numbers)
         {
@@ -46,7 +48,8 @@ internal sealed class SimplePlayer
     public (FixVec3? Next, Role? Enemy, int Skill) Decide(Role role)
     {
         RoleModel model = role.model;
-        FixVec3 here = model.coord;
+        // coord is the position in the last logic frame. With it, the player could run back and forth between two stars.
+        FixVec3 here = model.nextCoord;
         Role? enemy = Nearest(here, GameLogic.s_roles.All(), other => other.model.Alive && other.model.TeamID != model.TeamID);
         FixVec3? next = Goal(model, enemy) is { } goal ? Turn(model, goal) : null;
         if (next != null && Distance(here, next.Value) <= s_arrived) next = null;
@@ -57,19 +60,21 @@ internal sealed class SimplePlayer
     private static FixVec3? Goal(RoleModel model, Role? enemy)
     {
         if (model.EnableStarSkill && GameMain.s_gameConfig.listVictories.Find(home => home.vc.teamID == model.TeamID) is { } home) return new(home.x, 0, home.z);
-        FixVec3? goal = (Nearest(model.coord, GameLogic.s_stars.All(), _ => true) ?? (WorldObject?)enemy)?.model.coord;
-        bool isPoisoned = GameLogic.s_match.GetPoisionManager() is { } poison && (poison.CheckPoison(model.coord) || goal is { } place && poison.CheckPoison(place));
+        FixVec3? goal = (Nearest(model.nextCoord, GameLogic.s_stars.All(), _ => true) ?? (WorldObject?)enemy)?.model.coord;
+        bool isPoisoned = GameLogic.s_match.GetPoisionManager() is { } poison && (poison.CheckPoison(model.nextCoord) || goal is { } place && poison.CheckPoison(place));
         return isPoisoned ? new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2) : goal;
     }
 
     /// <summary>Returns the next corner of the path to the goal, or the goal itself if the path is straight.</summary>
     private FixVec3 Turn(RoleModel model, FixVec3 goal)
     {
-        GameLogic.s_path.FindWay(model.coord, goal, GameLogic.s_collision.GetRadiusLv(model.RealRadius), _corners);
-        foreach (MapNode corner in _corners)
+        // With a new path in every frame, the player could hesitate between two ways around an obstacle.
+        if (goal != _goal || GameLogic.s_logicFrame % PathFrames == 0) GameLogic.s_path.FindWay(model.nextCoord, _goal = goal, GameLogic.s_collision.GetRadiusLv(model.RealRadius), _corners);
+        while (_corners.Count > 0)
         {
-            FixVec3 turn = new(CollisionManager.CentreOfMapSquare(corner.x), 0, CollisionManager.CentreOfMapSquare(corner.z));
-            if (Distance(model.coord, turn) > s_arrived) return turn;
+            FixVec3 turn = new(CollisionManager.CentreOfMapSquare(_corners[0].x), 0, CollisionManager.CentreOfMapSquare(_corners[0].z));
+            if (Distance(model.nextCoord, turn) > s_arrived) return turn;
+            _corners.RemoveAt(0);
         }
         return goal;
     }
