@@ -161,6 +161,19 @@ public partial class AIBehaviours(Role owner)
         if (Mind.EscapeTarget is { } target) GoTo(Here + -(target.model.coord - Here).Normalize() * FleeDistance);
     }
 
+    /// <summary>
+    /// Returns whether the map border or the poison keeps the bot from getting away from its enemy. If it ran to its target position, it would
+    /// gain less than half of the usual distance.
+    /// </summary>
+    public bool IsCornered()
+    {
+        FixVec3 enemy = Mind.EscapeTarget!.model.coord;
+        CollisionUtil.CheckBorder(Mind.targetCoord, out Fix x, out Fix z);
+        return DistanceToEnemy(new(x, 0, z)) - DistanceToEnemy(Here) < FleeDistance / 2;
+
+        Fix DistanceToEnemy(FixVec3 place) => FixMath.Sqrt(FixMath.DistanceSQDimXZ(place, enemy));
+    }
+
     public bool IfNothingToDo() => Mind.targetCoord == FixVec3.None;
 
     public void SetRandomTargetCoord()

@@ -49,15 +49,17 @@ public sealed class AIBrain : AIBehaviours
     private void Think()
     {
         if (!IfDoThink() || IsOnTheRun() || !ChooseStrategy()) return;
+        if (HasEscapeTarget())
+        {
+            SetCoord2EscapeTarget();
+            _looksBack = _tick + FlightFrames;
+            // A bot that can't get away fights back.
+            if (IsCornered()) (Mind.AttackTarget, Mind.EscapeTarget) = (Mind.EscapeTarget, null);
+        }
         if (HasAttackTarget() && IfAttackTargetInRange())
         {
             SetCoord2AttackTarget();
             AttackTarget();
-        }
-        else if (HasEscapeTarget())
-        {
-            SetCoord2EscapeTarget();
-            _looksBack = _tick + FlightFrames;
         }
         // A bot that can deliver a star always runs to its base, but may still use skills against enemies on the way.
         if (owner.model.EnableStarSkill) SetCoord2Home();

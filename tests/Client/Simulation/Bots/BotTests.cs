@@ -62,6 +62,20 @@ public sealed class BotTests
         walk.Wait(() => bot.model.coord.x > 9 && bot.model.coord.z > 9, 300);
     }
 
+    [Theory]
+    [InlineData(GameModeType.Star, 1)]
+    [InlineData(GameModeType.Jedi, 9)]
+    public void A_bot_fights_back_when_the_map_border_or_the_poison_stops_its_flight(GameModeType mode, int place)
+    {
+        using Arena arena = new(new TestMap(), mode, roles: 1);
+        arena.Place(19, 19);
+        if (arena.Battle.match.GetPoisionManager() is { poison: var poison }) (poison.left, poison.right, poison.bottom, poison.top) = (8, 12, 8, 12);
+        RoleAI bot = AddBot(arena, 0, AIType.Timid, place, place);
+        bot.AIAttackNature /= 2;
+        Role enemy = AddBot(arena, 1, AIType.Still, place + 2, place + 2).model.owner;
+        arena.Wait(() => bot.AttackTarget == enemy, 150);
+    }
+
     [Fact]
     public void A_bot_that_has_escaped_from_an_enemy_goes_for_the_star()
     {
