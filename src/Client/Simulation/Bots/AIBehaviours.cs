@@ -20,9 +20,6 @@ public partial class AIBehaviours(Role owner)
     private static readonly Fix s_FixDis = 5;
     private static readonly Fix s_arrived = Fix.Ratio(1, 2);
 
-    // Squared distance at which a turning point of the path counts as reached. If it were larger, bots would cut corners and get stuck.
-    private static readonly Fix s_turned = Fix.Ratio(1, 10);
-
     public readonly Role owner = owner;
 
     protected RoleAI Mind => (RoleAI)owner.model.ai!;
@@ -196,7 +193,7 @@ public partial class AIBehaviours(Role owner)
 
     private static bool IsPoisoned(FixVec3 place) => GameLogic.s_match.GetPoisionManager()?.CheckPoison(place) == true;
 
-    /// <summary>Finds a path around obstacles. Returns false if there is none, or if none is needed.</summary>
+    /// <summary>Finds a path around obstacles. Returns false if none is needed, or if the bot can't reach its target position.</summary>
     protected bool FindWay() =>
         GameLogic.s_path.FindWay(Here, Mind.targetCoord, GameLogic.s_collision.GetRadiusLv(owner.model.RealRadius), Mind.wayPoints) && Mind.wayPoints.Count > 0;
 
@@ -208,11 +205,14 @@ public partial class AIBehaviours(Role owner)
     /// <summary>Steers the bot to the next turning point of its path. Returns false if there are no turning points left.</summary>
     public bool ToSomePosition()
     {
+        // The bot has reached a turning point when another step wouldn't take it closer. If it turned earlier, it would cut the corner and get
+        // stuck, for example at the river bank beside a bridge.
+        Fix reached = FixMath.DistanceSQDimXZ(owner.model.velocity / 2, FixVec3.Zero);
         while (Mind.wayPoints.Count > 0)
         {
             MapNode square = Mind.wayPoints[0];
             FixVec3 turn = new(CollisionManager.CentreOfMapSquare(square.x), 0, CollisionManager.CentreOfMapSquare(square.z));
-            if (FixMath.DistanceSQDimXZ(Here, turn) > s_turned)
+            if (FixMath.DistanceSQDimXZ(Here, turn) > reached)
             {
                 Steer(AngleTo(turn));
                 return true;

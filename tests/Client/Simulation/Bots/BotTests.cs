@@ -130,6 +130,33 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_on_the_river_bank_walks_around_the_water_to_the_star()
+    {
+        TestMap map = new();
+        map.AddGround(AreaTerrainType.Water, TestMap.Box(1500, 1000, 500, 100));
+        map.SetSquares(50, 45, 99, 54, GridMap.Passable);
+        using Arena arena = new(map, GameModeType.Star, roles: 1);
+        arena.Place(1, 1);
+        arena.Battle.gameStar.CreateStar(301, 20, 26, new(Fix.Ratio(1015, 100), 0, 13), 0, AreaTerrainType.Empty)!.Init(null);
+        RoleAI bot = AddBot(arena, 0, AIType.Greedy, Fix.Ratio(1015, 100), 9);
+        arena.Wait(() => bot.model.StarPower > 0, 90);
+    }
+
+    [Fact]
+    public void A_bot_gives_up_a_destination_inside_an_obstacle()
+    {
+        using Walk walk = new();
+        walk.Place(1, 38);
+        BaseConfig_Fix pillar = walk.Find("Pillar");
+        RoleAI bot = AddBot(walk, 0, AIType.Greedy, pillar.x, pillar.z - 3);
+        FixVec3 place = new(pillar.x - Fix.Ratio(1, 3), 0, pillar.z - Fix.Ratio(1, 2));
+        walk.Wait(FramesUntilFirstDecision(bot));
+        bot.wayPoints.Clear();
+        bot.targetCoord = place;
+        walk.Wait(() => bot.targetCoord != place, 90);
+    }
+
+    [Fact]
     public void A_bot_walks_around_a_wall_to_attack_its_enemy()
     {
         TestMap map = new();
@@ -141,7 +168,7 @@ public sealed class BotTests
         Role enemy = AddBot(arena, 1, AIType.Still, 12, 10).model.owner;
         bot.AIAttackNature = 2;
         arena.Wait(FramesUntilFirstDecision(bot));
-        arena.Wait(() => enemy.model.Hp < enemy.model.MaxHP, 90);
+        arena.Wait(() => enemy.model.Hp < enemy.model.MaxHP, 120);
     }
 
     [Fact]

@@ -92,10 +92,10 @@ public sealed class PathManager
 
     /// <summary>
     /// Finds a path between two positions, and fills the list with the path's corners. If nothing blocks the straight line between the
-    /// positions, the list stays empty.
+    /// positions, the list stays empty. If the target is inside an obstacle or in the water, the path ends beside it.
     /// </summary>
     /// <param name="lv">The role's size class, from <see cref="CollisionManager.GetRadiusLv"/>.</param>
-    /// <returns>Whether there is a path.</returns>
+    /// <returns>Whether the path reaches the target.</returns>
     public bool FindWay(FixVec3 from, FixVec3 to, int lv, List<MapNode> corners)
     {
         corners.Clear();
@@ -111,8 +111,9 @@ public sealed class PathManager
             start = _path[Math.Max(i - 1, 0)];
             corners.Add(start);
         }
-        if (!IsStraight(room, start, end)) corners.Add(last);
-        return true;
+        if (IsStraight(room, start, end)) return true;
+        corners.Add(last);
+        return false;
     }
 
     // Returns whether the straight line between two squares is free. The map also marks the squares next to an obstacle as blocked,
