@@ -18,7 +18,9 @@ public partial class AIBehaviours(Role owner)
     private const int MaxDraws = 50;
 
     private static readonly Fix s_FixDis = 5;
-    private static readonly Fix s_arrived = Fix.Ratio(1, 2);
+
+    // Squared distance at which a position counts as reached. If it were larger, bots could stop beside a star without picking it up.
+    private static readonly Fix s_arrived = Fix.Ratio(1, 4);
 
     public readonly Role owner = owner;
 

@@ -130,6 +130,16 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_runs_close_enough_to_a_star_to_pick_it_up()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
+        arena.Place(1, 19);
+        arena.Battle.gameStar.CreateStar(301, 20, 20, new(Fix.Ratio(101, 10), 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
+        RoleAI bot = AddBot(arena, 0, AIType.Greedy, Fix.Ratio(632, 100), 10);
+        arena.Wait(() => bot.model.StarPower > 0, 90);
+    }
+
+    [Fact]
     public void A_bot_on_the_river_bank_walks_around_the_water_to_the_star()
     {
         TestMap map = new();
