@@ -33,7 +33,7 @@ local HINTS = {
   { text = "Get out of the poison", kind = "last_one", danger = is_in_poison },
   { name = "Run", text = "Move with W A S D or the arrow keys", is_done = function() return is_held(GameLogic.s_ui.uiJoystick_Move) end },
   { name = "Fight", text = "Aim with the mouse and attack with its buttons", can_do = can_fight, is_done = fights },
-  { name = "Carry", text = "Your star is full: carry it into the blue light", kind = "stars", can_do = has_full_star },
+  { name = "Carry", text = "Your star is full: carry it to your base, the blue light", kind = "stars", can_do = has_full_star },
   { name = "Collect", text = "Collect small stars: they fill the big one over your head", kind = "stars", is_done = has_full_star },
   { name = "Win", text = "Defeat the others: the last one standing wins", kind = "last_one" },
 }
