@@ -68,6 +68,7 @@ public partial class RoleGfx(RoleView view) : WorldObjectGfx(view)
     private void PlaceOverHead(RoleGfxState state)
     {
         Fix height = model.meta.height;
+        if (state.rgp.gfxName == GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Stun)) state.SetGfxPos(new Vector3(0, height.toFloat() / Size, 0));
         if (state.rgp.gfxName == GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Death_01)) state.SetGfxPos(new Vector3(0, height.toFloat() + 0.5f / Size, 0));
         if (state.rgp.gfxName == GameGfx.GetGfxRoleCommonName(RoleGfxCommonType.Swim_Death_01)) state.SetGfxPos(new Vector3(0, (height * (Fix.create(4) / 10)).toFloat() / Size, 0));
     }
