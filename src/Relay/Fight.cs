@@ -21,6 +21,12 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
     /// </summary>
     private const int MaxMoveFrames = 2;
 
+    /// <summary>
+    /// Maximum number of seconds by which logic frames can be late and still be made up for. If this computer has been asleep or frozen for
+    /// longer, the battle continues where it stopped.
+    /// </summary>
+    private const double MaxDelay = 1;
+
     private const int MaxActions = 16;
 
     /// <summary>Maximum number of parameters of an action.</summary>
@@ -89,6 +95,8 @@ internal sealed class Fight(List<Player> players, int rate, Uploads uploads)
             SendToAll(Peer.Pack(LockstepSubCommand.LOCKSTEP_SUB_START_FIGHT_PUSH, new LockstepStartFightPush()));
             Console.WriteLine("the battle starts");
         }
+        double delay = Link.Now - NextFrameTime;
+        if (delay > MaxDelay) _start += delay;
         while (Link.Now >= NextFrameTime)
         {
             // Pause while no client responds, for example because the only player's debugger has stopped it.

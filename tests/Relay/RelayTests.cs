@@ -158,6 +158,19 @@ public sealed class RelayTests
     }
 
     [Fact]
+    public void A_battle_continues_where_it_stopped_after_the_relay_was_frozen()
+    {
+        using var relay = new RelayRun("--players 1 --rate 100");
+        using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), fights = RelayClient.Fight(relay.Port, "Ann");
+        fights.Send(new LockstepInitedFightRequest());
+        int step = fights.Receive<LockstepLockStepUpdatePush>().step;
+        relay.Freeze(4000);
+        Thread.Sleep(200);
+        fights.Send(RelayClient.Moves(0, 0, 90));
+        Assert.InRange(fights.Receive<LockstepLockStepUpdatePush>(static frame => frame.playerActions.Count > 0).step, step, step + 300);
+    }
+
+    [Fact]
     public void Only_players_with_the_same_game_version_can_join_a_room()
     {
         using var relay = new RelayRun();
