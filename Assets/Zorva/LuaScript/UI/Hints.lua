@@ -5,11 +5,12 @@ local label, shown
 
 local function is_held(joystick) return joystick and joystick.joystick_KeyDown end
 
-local function is_pressed(joystick) return joystick and joystick.IsPressed end
+-- Buttons are often pressed so briefly that no update notices it, but each skill has a cooldown.
+local function was_used(joystick) return joystick and joystick.skill_CD > 0 end
 
 local function fights()
   local ui = GameLogic.s_ui
-  return is_pressed(ui.uiJoystick_Skill1) or is_pressed(ui.uiJoystick_Skill2) or is_pressed(ui.uiJoystick_Skill3)
+  return was_used(ui.uiJoystick_Skill1) or was_used(ui.uiJoystick_Skill2) or was_used(ui.uiJoystick_Skill3)
 end
 
 -- Returns whether the "Fight" hint applies. In star battles, it only appears while the player's role is in a fight.
