@@ -11,7 +11,7 @@ public partial class CameraController
     private const int BehindAll = -101;
 
     /// <summary>Seconds that pass for animations and effects between the end of the battle and its last image.</summary>
-    private const float LastMoment = 0.25f;
+    private const float LastMoment = 0.4f;
 
     public SceneObject? goTex;
     public Picture? uiTex;
@@ -50,7 +50,7 @@ public partial class CameraController
         // Create a new texture if the window's size has changed.
         if (captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize) InitFrozenFrame();
         if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
-        // The effect of what decided the battle has only just started, so it would hardly be visible.
+        // What decided the battle has only just happened: a defeated role is still standing, and a delivered star has hardly any effect yet.
         EngineLoop.Current?.SkipTime(LastMoment, known: 0);
         // A role that flashes because of a hit would keep its colour for as long as the frame is shown.
         foreach (Role role in GameLogic.s_roles.All()) role.view?.resetShine();
