@@ -50,6 +50,19 @@ public class PathManagerTests
         Assert.All(corners, corner => Assert.InRange(corner.z, wallTo - 4, wallTo + 4));
     }
 
+    [Theory]
+    [InlineData(103, true)]
+    [InlineData(101, false)]
+    public void A_path_reaches_a_target_beside_an_obstacle_but_not_inside_it(int x, bool reaches)
+    {
+        TestMap map = new();
+        map.SetSquares(48, 0, 52, 84, GridMap.Blocked);
+        _paths.Init();
+        List<MapNode> corners = [];
+        Assert.Equal(reaches, _paths.FindWay(new(5, 0, 10), new(Fix.Ratio(x, 10), 0, 10), 1, corners));
+        Assert.NotEmpty(corners);
+    }
+
     [Fact]
     public void Only_positions_on_the_map_can_be_converted_to_squares()
     {

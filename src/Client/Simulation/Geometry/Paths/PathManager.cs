@@ -113,7 +113,7 @@ public sealed class PathManager
         }
         if (IsStraight(room, start, end)) return true;
         corners.Add(last);
-        return false;
+        return IsStraight(room, last, end);
     }
 
     // Returns whether the straight line between two squares is free. The map also marks the squares next to an obstacle as blocked,
