@@ -27,6 +27,7 @@ public partial class AIBehaviours(Role owner)
     protected RoleAI Mind => (RoleAI)owner.model.ai!;
 
     private FixVec3 Here => owner.model.coord;
+    private bool IsOnLedge => owner.model.HasState(StateType.HighLand);
 
     public bool GetEnemyAround()
     {
@@ -120,13 +121,15 @@ public partial class AIBehaviours(Role owner)
     public bool IfAttackTargetInRange() => FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord) <= FixMath.Pow2(Sight);
 
     /// <summary>
-    /// Makes the bot run to the enemy that it attacks. If the way is clear, the bot runs on past the enemy instead of stopping there.
+    /// Makes the bot run to the enemy that it attacks. If the way is clear, the bot runs on past the enemy instead of stopping there, unless
+    /// it would fall off a ledge.
     /// </summary>
     public void SetCoord2AttackTarget()
     {
         if (Mind.AttackTarget is not { model.coord: var place }) return;
         GoTo(place);
-        if (Mind.targetCoord == place && Mind.wayPoints.Count == 0) Mind.targetCoord = Here + (place - Here).Normalize() * PastTarget;
+        if (Mind.targetCoord != place || Mind.wayPoints.Count > 0 || IsOnLedge) return;
+        Mind.targetCoord = Here + (place - Here).Normalize() * PastTarget;
     }
 
     /// <summary>Uses all skills that are ready, starting with the highest slot. Returns false if the bot has no enemy to attack.</summary>
@@ -207,6 +210,8 @@ public partial class AIBehaviours(Role owner)
     /// <summary>Steers the bot to the next turning point of its path. Returns false if there are no turning points left.</summary>
     public bool ToSomePosition()
     {
+        // Paths lead around ledges, but a bot that has climbed one can run straight to a target on it.
+        if (IsOnLedge && GameLogic.s_collision.GetPosTerrain(Mind.targetCoord.x, Mind.targetCoord.z, true).type == AreaTerrainType.HighLand) return false;
         // The bot has reached a turning point when another step wouldn't take it closer. If it turned earlier, it would cut the corner and get
         // stuck, for example at the river bank beside a bridge.
         Fix reached = FixMath.DistanceSQDimXZ(owner.model.velocity / 2, FixVec3.Zero);

@@ -182,6 +182,20 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_climbs_a_ledge_and_fights_the_enemy_on_it()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        BaseConfig_Fix ledge = arena.Find("Ledge");
+        Role enemy = arena.Role(1);
+        enemy.AddTag(TagType.Climb);
+        arena.PlaceWestOf("Ledge").Steer(0, StateType.HighLand).Steer(0, () => enemy.model.coord.x > ledge.x);
+        RoleAI bot = AddBot(arena, 1, AIType.Attack, ledge.x + 4, ledge.z);
+        bot.model.owner.AddTag(TagType.Climb);
+        bot.AIAttackNature = 3;
+        arena.Wait(() => enemy.model.Hp < enemy.model.MaxHP / 2, 900);
+    }
+
+    [Fact]
     public void A_bot_with_a_full_star_attacks_while_it_runs_to_the_base()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
