@@ -57,7 +57,7 @@ public sealed class LeftBattleTests
         GameLogic.s_match.GetStarMode(false)!.frameMatch = 0;
         game.Until(() => GameRun.ShowsFinalResults);
         Assert.Same(battle.Target, Battle.Current);
-        game.Run("require('Play').fight { match = 2, seed = 7, lineUp = '1p-2a-3t-1a-2t-3t' }");
+        game.Run("require('Play').fight { match = 2, seed = 7, lineUp = '1p-2t-3t-1a-2t-3t' }");
         game.Until(() => GameLogic.s_logicFrame > 10);
         return battle;
     }

@@ -12,10 +12,18 @@ public sealed class AIBrain : AIBehaviours
     /// <summary>Number of logic frames for which a bot flees before its next decision. With fewer, it would keep turning around.</summary>
     private const int FlightFrames = 24;
 
+    /// <summary>If a bot is still as close to its pursuer after this many flights, it fights back.</summary>
+    private const int MaxFlights = 3;
+
     public readonly AIType type;
     private int _tick;
     private int _looksBack;
     private bool _thinks;
+
+    // The enemy from which the bot has fled, its distance before that, and the number of flights in vain.
+    private Role? _pursuer;
+    private Fix _lead;
+    private int _flights;
 
     public AIBrain(Role owner) : base(owner) => type = owner.config.aiType;
 
@@ -54,15 +62,25 @@ public sealed class AIBrain : AIBehaviours
             SetCoord2EscapeTarget();
             _looksBack = _tick + FlightFrames;
             // A bot that can't get away fights back.
-            if (IsCornered()) (Mind.AttackTarget, Mind.EscapeTarget) = (Mind.EscapeTarget, null);
+            if (IsCornered() || HasFledInVain()) (Mind.AttackTarget, Mind.EscapeTarget) = (Mind.EscapeTarget, null);
         }
         if (HasAttackTarget() && IfAttackTargetInRange())
         {
             SetCoord2AttackTarget();
             AttackTarget();
         }
-        // A bot that can deliver a star always runs to its base, but may still use skills against enemies on the way.
+        // A bot that can deliver a star always runs to its base, but may use skills against enemies on the way there.
         if (owner.model.EnableStarSkill) SetCoord2Home();
+    }
+
+    private bool HasFledInVain()
+    {
+        Fix lead = FixMath.DistanceSQDimXZ(owner.model.coord, Mind.EscapeTarget!.model.coord);
+        if (Mind.EscapeTarget != _pursuer || lead > _lead) (_pursuer, _lead, _flights) = (Mind.EscapeTarget, lead, 0);
+        else _flights++;
+        if (_flights < MaxFlights) return false;
+        _pursuer = null;
+        return true;
     }
 
     private bool IsOnTheRun() => _tick < _looksBack && HasEscapeTarget() && !owner.model.EnableStarSkill;

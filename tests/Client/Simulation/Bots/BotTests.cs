@@ -77,6 +77,23 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_fights_back_when_it_cannot_shake_off_its_pursuer()
+    {
+        using Walk walk = new(new TestMap());
+        walk.Place(1, 1);
+        RoleAI bot = AddBot(walk, 0, AIType.Timid, 17, 10);
+        bot.AIAttackNature /= 2;
+        Role enemy = AddBot(walk, 1, AIType.Still, 19, 10).model.owner;
+        walk.Wait(() =>
+        {
+            // On the side of the nearer map border, so that the bot is never cornered.
+            walk.Place(enemy, bot.model.coord.x + (bot.model.coord.x > 10 ? 1 : -1), 10);
+            Assert.InRange(bot.model.coord.x.toInt(), 3, 17);
+            return bot.AttackTarget == enemy;
+        }, 150);
+    }
+
+    [Fact]
     public void A_bot_that_has_escaped_from_an_enemy_goes_for_the_star()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
