@@ -104,16 +104,28 @@ public partial class AIBehaviours(Role owner)
         return false;
     }
 
+    private FixVec3? Home
+    {
+        get
+        {
+            foreach (VictoryConfig_Fix home in GameMain.s_gameConfig.listVictories)
+            {
+                if (home.vc.teamID == owner.model.TeamID) return new(home.x, 0, home.z);
+            }
+            return null;
+        }
+    }
+
     protected bool SetCoord2Home()
     {
-        foreach (VictoryConfig_Fix home in GameMain.s_gameConfig.listVictories)
-        {
-            if (home.vc.teamID != owner.model.TeamID) continue;
-            GoTo(new(home.x, 0, home.z));
-            return true;
-        }
-        return false;
+        if (Home is not { } home) return false;
+        GoTo(home);
+        return true;
     }
+
+    /// <summary>Returns whether the bot can deliver a star at its base, and the base is closer than the enemy that the bot attacks.</summary>
+    protected bool IsAlmostHome() => owner.model.EnableStarSkill && Home is { } home
+        && FixMath.DistanceSQDimXZ(Here, home) < FixMath.DistanceSQDimXZ(Here, Mind.AttackTarget!.model.coord);
 
     /// <summary>Returns whether the bot has a living enemy to attack.</summary>
     public bool HasAttackTarget() => Mind.AttackTarget is { IsInBattle: true, model.Alive: true } target && target.model.TeamID != owner.model.TeamID;

@@ -67,7 +67,7 @@ public sealed class AIBrain : AIBehaviours
         if (HasAttackTarget() && IfAttackTargetInRange())
         {
             SetCoord2AttackTarget();
-            AttackTarget();
+            if (!IsAlmostHome()) AttackTarget();
         }
         // A bot that can deliver a star always runs to its base, but may use skills against enemies on the way there.
         if (owner.model.EnableStarSkill) SetCoord2Home();

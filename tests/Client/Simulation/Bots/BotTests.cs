@@ -227,6 +227,20 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_with_a_full_star_attacks_nobody_while_its_base_is_closer()
+    {
+        using Arena arena = new("Map1", GameModeType.Star, roles: 1);
+        arena.Place(1, 38);
+        VictoryConfig_Fix home = GameMain.s_gameConfig.listVictories.First(home => home.vc.teamID == 0);
+        RoleAI bot = AddBot(arena, 0, AIType.Attack, home.x + 4, home.z);
+        AddBot(arena, 1, AIType.Still, home.x + 8, home.z + 2);
+        bot.AIAttackNature = 2;
+        bot.model.SetStarPower(RoleModel.s_StarTransValue);
+        arena.Wait(() => !bot.model.EnableStarSkill, 90);
+        Assert.DoesNotContain(bot.model.owner.skills, static skill => skill?.skillCD > 0);
+    }
+
+    [Fact]
     public void A_bot_carries_a_full_star_to_its_base()
     {
         using Arena arena = new("Map1", GameModeType.Star, roles: 1);
