@@ -415,6 +415,24 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void An_eliminated_player_watches_a_fight_instead_of_a_lone_role()
+    {
+        Begin("last_one");
+        GameLogic.s_roles.player!.AddHP(-9999, null);
+        _game.Until(static () => Shows("BattleMenu"));
+        _game.Click("BattleMenu", "go_on");
+        foreach (Role fighter in GameLogic.s_roles.All().Where(static role => role.model.Life > 0 && !role.IsNeutral()).ToArray())
+        {
+            _game.Until(() =>
+            {
+                foreach (Role role in GameLogic.s_roles.All()) role.model.ExitFight();
+                fighter.model.EnterFight();
+                return fighter.view!.GoHolder == GameMain.s_cameraController!.followTarget;
+            });
+        }
+    }
+
+    [Fact]
     public void The_menu_after_an_elimination_does_not_open_again_if_the_player_was_faster()
     {
         Begin("last_one");

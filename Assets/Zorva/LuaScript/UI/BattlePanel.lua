@@ -150,9 +150,31 @@ local function show_wait()
   screen.until_return.Text = SECONDS[math.max(math.ceil(left / 15), 0)] or ""
 end
 
+-- Returns how much a player who only watches wants to see a role. Teammates come first, then fights.
+local function interest(role, killer)
+  local model = role.model
+  if model.Life <= 0 then return 0 end
+  return 1 + (role:IsTeammate() and 8 or 0) + (model:HasState(Game.StateType.Fight) and 4 or 0)
+    + (role.id == killer and 2 or 0) + (role.id == screen.watched and 1 or 0)
+end
+
+-- Makes the camera follow the most interesting role. Among equal ones, this is the role that killed the previous one, or the current one.
+local function watch(killer)
+  local roles, watched, best = GameLogic.s_roles, nil, -1
+  for i = 0, roles.RoleCount - 1 do
+    local role = roles:GetByIndex(i)
+    local value = interest(role, killer)
+    if value > best then watched, best = role, value end
+  end
+  if watched.id == screen.watched then return end
+  screen.watched = watched.id
+  if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(watched.view.GoHolder) end
+end
+
 local function every_second()
   GameLogic.s_ui:UpdateBattleTime()
   if screen.dead.Active then show_wait() end
+  if screen.watched then watch() end
   if not screen.stars.Active then
     local alive = GameLogic.s_roles.AliveCount
     if alive ~= screen.alive_count then screen.alive_count, screen.alive.Text = alive, alive .. " left" end
@@ -164,18 +186,6 @@ local function every_second()
   if others ~= screen.others_count then screen.others_count, screen.others.Text = others, scores[others] end
   local carries = GameLogic.s_roles.player.model.EnableStarSkill
   if carries ~= screen.carries then screen.carries, screen.way_home.Active = carries, carries end
-end
-
--- Makes the camera follow a role that has lives left: a teammate if possible, otherwise the one that has just killed the previous role.
-local function watch(killer)
-  local roles, watched, best = GameLogic.s_roles, nil, 0
-  for i = 0, roles.RoleCount - 1 do
-    local role = roles:GetByIndex(i)
-    local value = role.model.Life <= 0 and 1 or role:IsTeammate() and 4 or role.id == killer and 3 or 2
-    if value > best then watched, best = role, value end
-  end
-  screen.watched = watched.id
-  if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(watched.view.GoHolder) end
 end
 
 -- Ends the wait after the player's elimination, and lets the camera follow another role.
