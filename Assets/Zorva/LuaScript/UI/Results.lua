@@ -138,12 +138,14 @@ end
 
 --- Opens the results. Buttons call `again` to start the next battle, `leave` to return to the menu, and `watch` to replay the battle.
 function Results.open(kind, found, again, leave, watch)
-  local text = title(kind, found)
+  local text, sides = title(kind, found), nil
   steps = {
     { seconds = 3, run = function() show { head(text, found.stars) } end },
     { seconds = 2.5, run = function()
       Arena.stage(Vector3(2, 4.5, 20), Vector3(0, 1.4, 0), 11)
-      Engine.Scene.Find("Position/Scenery/Sides").Active = found.stars ~= nil
+      -- The player's role stands between the teams' carpets.
+      sides = Engine.Scene.Find("Position/Scenery/Sides")
+      sides.Active = false
       GameMain.s_gameRole:BeforeMVP()
       cheer(kind, found)
       show { head(text, found.stars) }
@@ -151,6 +153,7 @@ function Results.open(kind, found, again, leave, watch)
     { seconds = 0, run = function()
       Arena.stage(Vector3(0, 9, 24), Vector3(0, 0.7, 0), 16)
       GameMain.s_gameRole:BeforeAccount()
+      sides.Active = found.stars ~= nil
       if not found.stars then line_up_by_rank(found) end
       cheer(kind, found)
       show {
