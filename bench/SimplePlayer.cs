@@ -15,6 +15,7 @@ internal sealed class SimplePlayer
 
     private readonly List<MapNode> _corners = [];
     private FixVec3 _goal = FixVec3.None;
+    private Star? _star;
 
     /// <summary>Sends the actions for the next logic frame.</summary>
     public void Act()
@@ -48,7 +49,7 @@ internal sealed class SimplePlayer
     public (FixVec3? Next, Role? Enemy, int Skill) Decide(Role role)
     {
         RoleModel model = role.model;
-        // coord is the position in the last logic frame. With it, the player could run back and forth between two stars.
+        // coord is the position in the last logic frame.
         FixVec3 here = model.nextCoord;
         Role? enemy = Nearest(here, GameLogic.s_roles.All(), other => other.model.Alive && other.model.TeamID != model.TeamID);
         FixVec3? next = Goal(model, enemy) is { } goal ? Turn(model, goal) : null;
@@ -57,10 +58,12 @@ internal sealed class SimplePlayer
         return (next, enemy, Array.FindIndex(role.skills, 0, 3, skill => skill is { isInit: true, meta: not null } && skill.IsSkillNotInCD()));
     }
 
-    private static FixVec3? Goal(RoleModel model, Role? enemy)
+    private FixVec3? Goal(RoleModel model, Role? enemy)
     {
         if (model.EnableStarSkill && GameMain.s_gameConfig.listVictories.Find(home => home.vc.teamID == model.TeamID) is { } home) return new(home.x, 0, home.z);
-        FixVec3? goal = (Nearest(model.nextCoord, GameLogic.s_stars.All(), _ => true) ?? (WorldObject?)enemy)?.model.coord;
+        // If the player always ran to the nearest star, it could run back and forth between two.
+        if (_star == null || !GameLogic.s_stars.All().Contains(_star)) _star = Nearest(model.nextCoord, GameLogic.s_stars.All(), _ => true);
+        FixVec3? goal = (_star ?? (WorldObject?)enemy)?.model.coord;
         bool isPoisoned = GameLogic.s_match.GetPoisionManager() is { } poison && (poison.CheckPoison(model.nextCoord) || goal is { } place && poison.CheckPoison(place));
         return isPoisoned ? new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2) : goal;
     }
