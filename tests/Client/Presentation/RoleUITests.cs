@@ -125,6 +125,12 @@ public sealed class RoleUITests : IDisposable
         Draw(2);
         Assert.Equal((100, 100), Bars());
         Assert.Equal(1, _foe.image_hp!.FillAmount);
+
+        // A living role always has some HP left in its bar.
+        _foe.model.Hp = 1;
+        _foe.UpdateHp();
+        Draw(1);
+        Assert.Equal(3, _foe.ui_slider_hp!.Value);
     }
 
     [Fact]

@@ -14,6 +14,9 @@ public partial class RoleUI
     /// <summary>The pause between two flashes of the HP bar, in rendered frames.</summary>
     private const int ShineGap = 40;
 
+    /// <summary>The smallest part of the HP bar, in percent, that a living role has. With less, the role would seem to be dead.</summary>
+    private const float LeastHp = 3;
+
     public static string s_shineUIAnimName = "UIAnim_RoleInfoUI";
     public static int s_shineUIAnimNameHashID;
 
@@ -101,7 +104,7 @@ public partial class RoleUI
 
     public void UpdateHp()
     {
-        if (model is { MaxHP: > 0 }) aimHpVal = (float)model.Hp / model.MaxHP * 100;
+        if (model is { MaxHP: > 0 }) aimHpVal = Math.Max((float)model.Hp / model.MaxHP * 100, model.Hp > 0 ? LeastHp : 0);
     }
 
     public void Revive() => ResetHp();

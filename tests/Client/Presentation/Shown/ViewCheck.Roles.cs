@@ -76,7 +76,7 @@ internal sealed partial class ViewCheck
             if (!isForced) Check(ui.hideY == 0 == isShown, isShown ? "A visible role has a status display" : "Other roles have no status display", 20);
             if (!isShown) return;
             // The bar fills up gradually.
-            if (ui.ui_slider_hp is { } hp) Check(MathF.Abs(hp.Value - MathF.Min(100 * model.HpPercent, 100)) < 0.5f, "The HP bar shows the HP", 60, $"{hp.Value} instead of {100 * model.HpPercent}");
+            if (ui.ui_slider_hp is { } hp) Check(MathF.Abs(hp.Value - Math.Clamp(100 * model.HpPercent, 3, 100)) < 0.5f, "The HP bar shows the HP", 60, $"{hp.Value} instead of {100 * model.HpPercent}");
             Check(ui.ui_comp_star?.Owner.Active == model.StarPower >= RoleModel.s_StarTransValue, "A full star is counted", Soon);
             Check((ui.barType == RoleUI.BarType.Drown) == model.HasState(StateType.Drowning), "A bar shows how soon a role drowns", Soon);
             if (!role.IsPlayer()) return;
