@@ -425,8 +425,8 @@ public sealed class PlayTests : IDisposable
         {
             _game.Until(() =>
             {
-                foreach (Role role in GameLogic.s_roles.All()) role.model.ExitFight();
-                fighter.model.EnterFight();
+                foreach (Role role in GameLogic.s_roles.All()) role.model.ClearHurt();
+                fighter.model.AddHurt(HurtType.RoleAttack, GameLogic.s_roles.playerId);
                 return fighter.view!.GoHolder == GameMain.s_cameraController!.followTarget;
             });
         }

@@ -150,11 +150,20 @@ local function show_wait()
   screen.until_return.Text = SECONDS[math.max(math.ceil(left / 15), 0)] or ""
 end
 
--- Returns how much a player who only watches wants to see a role. Teammates come first, then fights.
+-- Returns whether another role has recently hit this one.
+local function is_attacked(model)
+  local roles = GameLogic.s_roles
+  for i = 0, roles.RoleCount - 1 do
+    if model:HasHurt(roles:GetByIndex(i).id) then return true end
+  end
+  return false
+end
+
+-- Returns how much a player who only watches wants to see a role. Teammates come first, then fights. Roles in holes are invisible.
 local function interest(role, killer)
   local model = role.model
   if model.Life <= 0 then return 0 end
-  return 1 + (role:IsTeammate() and 8 or 0) + (model:HasState(Game.StateType.Fight) and 4 or 0)
+  return 1 + (role:IsTeammate() and 16 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 8) + (is_attacked(model) and 4 or 0)
     + (role.id == killer and 2 or 0) + (role.id == screen.watched and 1 or 0)
 end
 
