@@ -129,6 +129,24 @@ public sealed class RenderedBattleTests
     }
 
     [Fact]
+    public void The_star_above_a_role_is_hidden_while_the_role_travels_underground()
+    {
+        using PlayedBattle battle = new();
+        battle.LogicFrames(40);
+        RoleView view = battle.Player.view!;
+        view.model.SetStarPower(RoleModel.s_StarTransValue);
+        IReadOnlyList<Hole> holes = GameLogic.s_holes.All();
+        battle.Player.ChangePos(holes[0].model.coord);
+        view.model.EnterHole(holes[0], holes[1]);
+        foreach (bool isUnderground in new[] { true, false })
+        {
+            battle.Until(() => view.model.HasState(StateType.Hole) == isUnderground);
+            battle.LogicFrames(2);
+            Assert.Equal(!isUnderground, view.m_ChildStar!.ActiveInTree);
+        }
+    }
+
+    [Fact]
     public void A_full_star_glows_until_it_is_delivered_or_lost()
     {
         using PlayedBattle battle = new();

@@ -128,6 +128,8 @@ public partial class RoleView : WorldObjectView
         if (GoEffect.Exists()) GoEffect.Active = active;
         // Dead roles have no rings, so that players don't mistake them for living ones.
         if (GoGround.Exists()) GoGround.Active = model.Alive;
+        // A role that travels underground isn't deep enough to hide its star.
+        if (GoTopStar.Exists()) GoTopStar.Active = !model.HasState(StateType.Hole);
         ui?.CheckActive();
         if (active && !IsActive)
         {

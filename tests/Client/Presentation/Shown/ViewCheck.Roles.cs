@@ -57,7 +57,7 @@ internal sealed partial class ViewCheck
             int power = model.StarPower, full = RoleModel.s_StarTransValue, nearlyFull = RoleModel.s_TopStarRotateValue;
             // A killed role keeps its star for a second.
             if (!model.Alive && model.HasState(StateType.Star)) return;
-            bool isShown = model.Alive && power >= RoleModel.s_TopStarShowValue;
+            bool isShown = model.Alive && !model.HasState(StateType.Hole) && power >= RoleModel.s_TopStarShowValue;
             Check(star.ActiveInTree == isShown, "A role with enough star power has a star above its head", Soon, $"{power}");
             Check(IsStarPlaying(TopStarGfxCommonType.Full) == (isShown && power >= full), "Only full stars glow", Soon, $"{power}");
             Check(IsStarPlaying(TopStarGfxCommonType.Rotate) == (isShown && power >= nearlyFull && power < full), "Only nearly full stars have sparks", Soon, $"{power}");
