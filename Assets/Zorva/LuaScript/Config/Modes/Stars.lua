@@ -10,7 +10,7 @@ return {
   },
   star_mode = {
     id = 1, name = "stars", passives = {2001, 2002, 2003, 2004, 2005},
-    star_trans_value = 60, star_top_show_value = 10, star_top_rotate_value = 55, star_win_count = 9, die_sp_drop_max_req = 2,
+    star_trans_value = 60, star_top_show_value = 10, star_top_rotate_value = 60, star_win_count = 9, die_sp_drop_max_req = 2,
     drop_dis_min = 100, drop_dis_max = 250,
     star_top_model = "TopStar",
   },
