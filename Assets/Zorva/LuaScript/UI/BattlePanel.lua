@@ -136,7 +136,7 @@ local function count_down(delta)
   countdown = second
   screen.count.Text = second > 0 and SECONDS[second] or second == 0 and "Go!" or ""
   if second >= 0 then Sounds.play(second > 0 and "Count" or "Go") end
-  screen.goal.Owner.Active = second >= 0
+  screen.goal.Owner.Active = second >= 0 and not GameLogic.s_replayEnable
   show_hint()
   if arrow and second <= 0 then
     arrow:Destroy()
