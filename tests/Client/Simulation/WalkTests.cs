@@ -136,6 +136,21 @@ public sealed class WalkTests
     }
 
     [Fact]
+    public void Grass_does_not_hide_a_dead_role()
+    {
+        using Walk walk = new(views: true);
+        Role enemy = walk.AddRole(team: 1);
+        BaseConfig_Fix grass = walk.Find("Grass");
+        walk.Place(enemy, grass.x - grass.w - Half, grass.z);
+        walk.Directions[enemy] = 0;
+        walk.Wait(() => enemy.view!.state.IsInGrass);
+        walk.Directions.Clear();
+        enemy.AddHP(-enemy.model.Hp, null);
+        walk.Wait(WorldObjectStateGrass.s_nVisibleSecond * GameConst.logicFramesPerSecond + 5);
+        Assert.Equal((false, false), (enemy.model.Alive, enemy.view!.state.IsInGrass));
+    }
+
+    [Fact]
     public void Grass_hides_a_role_from_the_other_team_until_it_is_hit_or_leaves()
     {
         using Walk walk = new(views: true);

@@ -42,14 +42,14 @@ public sealed partial class GrassManager
     }
 
     /// <summary>
-    /// Updates how a role in grass looks to the local player. The grass around a teammate becomes transparent. Any other role is hidden,
-    /// unless the local player can see into its grass or a hit has revealed it.
+    /// Updates how a role in grass looks to the local player. The grass around a teammate becomes transparent. Any other living role is
+    /// hidden, unless the local player can see into its grass or a hit has revealed it.
     /// </summary>
     private void refreshLook(Role role, WorldObjectStateGrass? grass)
     {
         if (role.view == null) return;
         bool isShared = SharesSight(role);
-        role.view.state.IsInGrass = !isShared && grass is { isVisibleFromAttack: false, isAlpha: true } && !IsSeen(grass.body!.gc.id, grass.grassIndex);
+        role.view.state.IsInGrass = role.model.Alive && !isShared && grass is { isVisibleFromAttack: false, isAlpha: true } && !IsSeen(grass.body!.gc.id, grass.grassIndex);
         if (isShared && grass != null) Paint(grass.body!.gc.id);
         role.view.CheckActive();
     }

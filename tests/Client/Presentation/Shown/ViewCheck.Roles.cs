@@ -108,7 +108,7 @@ internal sealed partial class ViewCheck
 
     /// <summary>Whether the rules allow the local player to see a role.</summary>
     private static bool IsVisible(Role role) =>
-        SharesSight(role) || !role.model.meta.grass_invisible || role.model.GetGrassState() is not { isAlpha: true, isVisibleFromAttack: false } grass
+        !role.model.Alive || SharesSight(role) || !role.model.meta.grass_invisible || role.model.GetGrassState() is not { isAlpha: true, isVisibleFromAttack: false } grass
         || SeesInto(grass.body!, grass.grassIndex);
 
     /// <summary>Whether a role is a teammate, or the local player has been eliminated and may see everything.</summary>
