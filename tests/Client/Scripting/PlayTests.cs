@@ -433,6 +433,20 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_player_can_move_after_a_battle_that_ended_while_the_menu_was_open()
+    {
+        Begin("last_one");
+        Press(Key.Escape);
+        Assert.True(Shows("BattleMenu"));
+        _game.Run("require('Signals').send('QuitFight', {})");
+        _game.Until(static () => Shows("Results"));
+        Begin("last_one");
+        FixVec3 start = GameLogic.s_roles.player!.model.coord;
+        _game.Backend.Input.Add(new RawInput(RawInputKind.KeyDown, (int)Key.W));
+        _game.Until(() => GameLogic.s_roles.player!.model.coord != start);
+    }
+
+    [Fact]
     public void The_menu_after_an_elimination_does_not_open_again_if_the_player_was_faster()
     {
         Begin("last_one");

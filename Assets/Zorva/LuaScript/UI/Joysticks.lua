@@ -28,6 +28,8 @@ end
 local function make(object, kind, name, x, y, width, height)
   local old = object:Get(kind)
   if old then old:Destroy() end
+  -- The object stays from battle to battle. It is inactive if the last one ended while the menu was open.
+  object.Active = true
   local joystick = object:Add(kind)
   local corner, scale = window(x, y), Engine.DesignSpace.Scale
   joystick.joystickName = name
