@@ -27,6 +27,9 @@ local Signals = require "Signals"
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic
 local Event = Game.EventMessageType
 
+-- Seconds between the deciding logic frame and the results. The CameraController shows this moment, too.
+local LAST_MOMENT = 0.4
+
 local BOTS = {
   s = { kind = Game.AIType.Still, count = "g_still_ai_count" },
   a = { kind = Game.AIType.Attack, count = "g_attack_ai_count" },
@@ -193,12 +196,15 @@ local function tell_end()
   Signals.send "BattleOver"
 end
 
--- Ends the battle and reports its results. Runs in the "update" after the deciding logic frame, because a battle can't be ended while a
--- logic frame is being simulated.
-local function finish()
-  Signals.off("update", finish)
+-- Ends the battle and reports its results. Until then, players see what has decided the battle.
+local function finish(delta)
   local order = current
-  if not order or order.isOver then return end
+  if order and order.moment and order.moment > 0 then
+    order.moment = order.moment - delta
+    return
+  end
+  Signals.off("update", finish)
+  if not order or not order.moment or order.isOver then return end
   order.isOver = true
   local found = results()
   GameMain.s_eventManager:Send(Event.L2C_BattleFinish, nil)
@@ -210,7 +216,7 @@ end
 -- the results. There can be many of them while a client is catching up.
 local function decide()
   if not current or current.isDecided then return end
-  current.isDecided, current.frames = true, GameLogic.s_logicFrame
+  current.isDecided, current.frames, current.moment = true, GameLogic.s_logicFrame, LAST_MOMENT
   GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
   -- Arena.hold is a separate listener, so that the results are displayed even if it fails.
   Signals.on("update", Arena.hold)

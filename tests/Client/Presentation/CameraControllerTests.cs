@@ -234,14 +234,14 @@ public sealed class CameraControllerTests : IDisposable
         Assert.False(role.shineState.work);
         picture = _controller.uiTex!;
         Assert.Equal((1334, 2668), (picture.Width, picture.Height));
-        Assert.Same(picture.MainTexture, drawn.Single().Item1);
+        Assert.Same(picture.MainTexture, drawn[0].Item1);
         Assert.NotEqual(0, drawn[0].Item2);
         Assert.False(_camera.Enabled);
 
         // If the window is resized, the image is only scaled. It can't be rendered again, as the battle may already be unloaded.
         Backend.ScreenSize = new(1500, 750);
         _walk.Render(0.1f);
-        Assert.Equal((1500, 3000, drawn.Single().Item1), (picture.Width, picture.Height, picture.MainTexture));
+        Assert.Equal((1500, 3000, drawn[0].Item1), (picture.Width, picture.Height, picture.MainTexture));
 
         _controller.Destroy();
         Assert.True(picture.IsDestroyed);

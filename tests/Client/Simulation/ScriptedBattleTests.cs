@@ -43,8 +43,7 @@ public sealed class ScriptedBattleTests
         Assert.True(GameLogic.s_lockstep.replayManager.listFrames.DistinctBy(frame => frame.hash).Count() > 20);
 
         GameUtil.SendNotification_StrObject(GameNotification.C2L_QuitFight, null, false);
-        game.Frames(2);
-        Assert.NotNull(game.Get("results"));
+        game.Until(() => game.Get("results") != null);
         Assert.True(Battle.Current.IsLeft);
         Assert.Equal(6, GameLogic.s_roles.RoleCount);
 

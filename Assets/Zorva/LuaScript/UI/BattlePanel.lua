@@ -293,7 +293,9 @@ end
 
 -- Called when the battle is decided. If the player is still aiming, the last image of the battle must not show the aiming indicator.
 local function stop()
+  every_second()
   is_over = true
+  BattleMenu.close()
   Joysticks.release()
 end
 

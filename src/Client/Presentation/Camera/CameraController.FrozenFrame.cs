@@ -4,18 +4,23 @@ using Zorva.Engine;
 
 namespace Game;
 
-// Captures the last rendered frame of the battle when time is up, and shows it as the background of the results screen.
+// Shows the end of the battle as the background of the results screen: what decided it, and then a still image.
 public partial class CameraController
 {
     private const string Background = "BackgroundPart";
     private const int BehindAll = -101;
 
-    /// <summary>Seconds that pass for animations and effects between the end of the battle and its last image.</summary>
+    /// <summary>
+    /// Seconds for which animations and effects continue after the end of the battle. Otherwise, a defeated role would still be standing in
+    /// the still image, and a delivered star would have hardly any effect yet.
+    /// </summary>
     private const float LastMoment = 0.4f;
 
     public SceneObject? goTex;
     public Picture? uiTex;
     public RenderTexture? captureTexture;
+
+    private float _momentLeft;
 
     private void InitFrozenFrame()
     {
@@ -44,19 +49,29 @@ public partial class CameraController
             : (width, height);
     }
 
-    /// <summary>Captures the current rendered frame as the background, and disables the camera.</summary>
+    /// <summary>Captures the end of the battle as the background, and disables the camera.</summary>
     public void CaptureTexture()
     {
         // Create a new texture if the window's size has changed.
         if (captureTexture is { } made && new Vector2(made.Width, made.Height) != Device.ScreenSize) InitFrozenFrame();
         if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
-        // What decided the battle has only just happened: a defeated role is still standing, and a delivered star has hardly any effect yet.
-        EngineLoop.Current?.SkipTime(LastMoment, known: 0);
-        // A role that flashes because of a hit would keep its colour for as long as the frame is shown.
-        foreach (Role role in GameLogic.s_roles.All()) role.view?.resetShine();
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            // A role that flashes because of a hit would keep its colour, and a running role would run on the spot.
+            role.view?.resetShine();
+            if (role.model.Alive && !role.model.HasState(StateType.Water)) role.view?.animator?.Idle();
+        }
+        _momentLeft = LastMoment;
         camera.DrawInto(captureTexture);
         uiTex.MainTexture = captureTexture;
         camera.Enabled = false;
+    }
+
+    private void ContinueLastMoment()
+    {
+        if (_momentLeft <= 0 || captureTexture == null || !camera.Exists()) return;
+        _momentLeft -= Time.Delta;
+        camera.DrawInto(captureTexture);
     }
 
     /// <summary>

@@ -70,6 +70,7 @@ public partial class CameraController : Behaviour
 
     protected override void OnLateUpdate()
     {
+        ContinueLastMoment();
         FitFrozenFrame();
         // The shake isn't updated in these modes, so its last view would stay on the screen.
         if (cameraShakeEnable && (ceremony || operative)) CameraShakeFinish();

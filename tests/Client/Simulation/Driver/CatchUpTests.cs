@@ -54,7 +54,7 @@ public sealed class CatchUpTests : IDisposable
         Begin(winCount: 1);
         Patience.Until(() => GameLogic.s_match.mode.GetResult() != 0, () => GameRun.Push(), () => "No team delivers a star.");
         int end = GameLogic.s_logicFrame;
-        _game.Frames(1);
+        _game.Until(() => _game.Get("results") != null);
         string there = Read();
         _game.Run("Battle.leave()");
 
