@@ -90,6 +90,22 @@ public sealed class CameraControllerTests : IDisposable
         Assert.InRange(_camera.WorldToScreen(new(x, 0, 20)).X, 600, 734);
     }
 
+    [Theory]
+    [InlineData(12, 10)]
+    [InlineData(35, 35)]
+    public void The_camera_glides_to_another_role_on_the_screen_and_jumps_to_all_others(float other, float x)
+    {
+        PlaceRole(10, 20);
+        _controller.Init(32, 36, false, 0, 0, 0, 0, 6, new(19, 0, -19.2f), 16);
+        Draw(0.1f);
+        SceneObject target = new("Other");
+        target.Transform.Position = new(other, 0, 20);
+        _controller.ChangeFollowTarget(target);
+        Assert.Equal(x + 19, _camera.Transform.Position.X, 0.01f);
+        Draw(3);
+        Assert.Equal(other + 19, _camera.Transform.Position.X, 0.1f);
+    }
+
     [Fact]
     public void Zoom_and_field_of_view_approach_their_targets_smoothly()
     {

@@ -177,7 +177,7 @@ local function watch(killer)
   end
   if watched.id == screen.watched then return end
   screen.watched = watched.id
-  if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:SetFollowTarget(watched.view.GoHolder) end
+  if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:ChangeFollowTarget(watched.view.GoHolder) end
 end
 
 local function every_second()

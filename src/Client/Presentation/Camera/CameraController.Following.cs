@@ -70,12 +70,24 @@ public partial class CameraController
     /// <summary>Moves the camera to an object, unless the player already sees the object.</summary>
     internal void BringIntoView(SceneObject? target)
     {
-        if (!camera.Exists() || !target.Exists()) return;
-        Vector3 seen = camera.WorldToScreen(target.Transform.Position);
-        Vector2 place = Vector2.Abs(2 * new Vector2(seen.X, seen.Y) / Device.ScreenSize - Vector2.One);
-        if (place.X < s_shown.X && place.Y < s_shown.Y) return;
+        if (!target.Exists() || IsInView(target)) return;
         followTarget = target;
         JumpToTarget();
+    }
+
+    /// <summary>Makes the camera follow another object. If the player already sees the object, the camera glides there instead of jumping.</summary>
+    public void ChangeFollowTarget(SceneObject? target)
+    {
+        if (IsInView(target)) followTarget = target;
+        else SetFollowTarget(target);
+    }
+
+    private bool IsInView(SceneObject? target)
+    {
+        if (!camera.Exists() || !target.Exists()) return false;
+        Vector3 seen = camera.WorldToScreen(target.Transform.Position);
+        Vector2 place = Vector2.Abs(2 * new Vector2(seen.X, seen.Y) / Device.ScreenSize - Vector2.One);
+        return place.X < s_shown.X && place.Y < s_shown.Y;
     }
 
     /// <summary>Turns the camera toward a position. Does nothing while the camera is following an object.</summary>
