@@ -11,6 +11,9 @@ public sealed class RoleUIDamageManager
     /// <summary>Number of random positions from which the one is chosen that is farthest from the other numbers.</summary>
     private const int Draws = 20;
 
+    /// <summary>The height of the area in which numbers appear, in percent of that for a single number.</summary>
+    private const int MaxRise = 400;
+
     // Indexed by HpNumFrameType minus 1.
     public string[] damageAnimName = ["UIAnim_RoleDamageUI_001", "UIAnim_RoleDamageUI_002", "UIAnim_RoleDamageUI_003", "UIAnim_RoleDamageUI_004"];
     public int[] damageAnimNameHashID = new int[4];
@@ -60,17 +63,20 @@ public sealed class RoleUIDamageManager
         if (type == HpNumFrameType.None || GameMain.s_gameLogic.JumpsAhead) return;
         Vector3 place = pos;
         float farthest = -1;
+        // The more numbers are shown, the higher they can rise. Otherwise, three of them would already overlap.
+        int highest = 100;
+        foreach (RoleUIDamage ui in listUIs) highest += ui.IsWork ? 100 : 0;
         for (int i = 0; i < Draws; i++)
         {
-            int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, 100);
+            int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, Math.Min(highest, MaxRise));
             Vector3 drawn = pos + Vector3.Transform(new(a * 50 / 100f, b * 20 / 100f + 50, 0), rot);
             float distance = DistanceToOthers(drawn);
             if (distance > farthest) (place, farthest) = (drawn, distance);
         }
-        if (getDamageUI() is not { } ui) return;
-        ui.goUI!.Transform.LocalPosition = place;
-        ui.goUI.Transform.LocalRotation = rot;
-        ui.PlayAnim(type, value, damageAnimNameHashID[(int)type - 1]);
+        if (getDamageUI() is not { } number) return;
+        number.goUI!.Transform.LocalPosition = place;
+        number.goUI.Transform.LocalRotation = rot;
+        number.PlayAnim(type, value, damageAnimNameHashID[(int)type - 1]);
     }
 
     /// <summary>Returns the squared distance from a position to the nearest number that is shown.</summary>
