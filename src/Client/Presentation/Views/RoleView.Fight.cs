@@ -21,7 +21,8 @@ public partial class RoleView
         if (value < 0)
         {
             onHit(false, param);
-            if (owner.IsPlayer()) ui?.PlayDamage(HpNumFrameType.Self, -value);
+            // A role that drowns loses far more HP than it can have. The number would only confuse players.
+            if (owner.IsPlayer() && -value <= model.MaxHP) ui?.PlayDamage(HpNumFrameType.Self, -value);
         }
         else onRecoverHP();
         ui?.UpdateHp();
