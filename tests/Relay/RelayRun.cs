@@ -75,11 +75,10 @@ internal sealed class RelayRun : IDisposable
     public void Do(string command) => _relay.StandardInput.WriteLine(command);
 
     /// <summary>Stops the relay's process for a while, as if its computer were asleep.</summary>
-    public void Freeze(int milliseconds)
+    public void Freeze(int seconds)
     {
-        Process.Start("kill", ["-STOP", $"{_relay.Id}"]).WaitForExit();
-        Thread.Sleep(milliseconds);
-        Process.Start("kill", ["-CONT", $"{_relay.Id}"]).WaitForExit();
+        // The shell's own "kill", because some systems have no program of this name.
+        Process.Start("sh", ["-c", $"kill -STOP {_relay.Id}; sleep {seconds}; kill -CONT {_relay.Id}"]).WaitForExit();
     }
 
     /// <summary>Waits for a line that contains this text. Each line is returned only once.</summary>

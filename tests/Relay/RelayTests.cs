@@ -164,7 +164,7 @@ public sealed class RelayTests
         using RelayClient ann = RelayClient.Join(relay.Port, "Ann"), fights = RelayClient.Fight(relay.Port, "Ann");
         fights.Send(new LockstepInitedFightRequest());
         int step = fights.Receive<LockstepLockStepUpdatePush>().step;
-        relay.Freeze(4000);
+        relay.Freeze(4);
         Thread.Sleep(200);
         fights.Send(RelayClient.Moves(0, 0, 90));
         Assert.InRange(fights.Receive<LockstepLockStepUpdatePush>(static frame => frame.playerActions.Count > 0).step, step, step + 300);
