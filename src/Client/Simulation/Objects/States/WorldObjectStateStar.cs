@@ -82,6 +82,7 @@ public class WorldObjectStateStar() : WorldObjectState(StateType.Star)
 
     public void SetTopStarRotateEnable(bool enable)
     {
+        if (!enable) Reset();
         _isRotate = enable;
         // Even if the star already rotates, its sparks may have stopped: a full star has a glow instead.
         if (enable) Play(TopStarGfxCommonType.Rotate);
