@@ -27,9 +27,6 @@ local Signals = require "Signals"
 local GameMain, GameLogic = Game.GameMain, Game.GameLogic
 local Event = Game.EventMessageType
 
--- Seconds between the deciding logic frame and the results. The CameraController shows this moment, too.
-local LAST_MOMENT = 0.4
-
 local BOTS = {
   s = { kind = Game.AIType.Still, count = "g_still_ai_count" },
   a = { kind = Game.AIType.Attack, count = "g_attack_ai_count" },
@@ -196,7 +193,8 @@ local function tell_end()
   Signals.send "BattleOver"
 end
 
--- Ends the battle and reports its results. Until then, players see what has decided the battle.
+-- Ends the battle and reports its results. Runs in an "update", because a battle can't be ended while a logic frame is being simulated, and
+-- waits until players have seen what decided the battle.
 local function finish(delta)
   local order = current
   if order and order.moment and order.moment > 0 then
@@ -215,8 +213,8 @@ end
 -- Stops the simulation immediately when the battle is decided. Otherwise, logic frames that arrive before the next "update" would change
 -- the results. There can be many of them while a client is catching up.
 local function decide()
-  if not current or current.isDecided then return end
-  current.isDecided, current.frames, current.moment = true, GameLogic.s_logicFrame, LAST_MOMENT
+  if not current or current.moment then return end
+  current.frames, current.moment = GameLogic.s_logicFrame, Game.CameraController.LastMoment
   GameMain.s_eventManager:Send(Event.L2C_BattleStop, nil)
   -- Arena.hold is a separate listener, so that the results are displayed even if it fails.
   Signals.on("update", Arena.hold)

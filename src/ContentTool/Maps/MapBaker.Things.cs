@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Globalization;
 using System.Linq;
 using System.Numerics;
 using Game;
@@ -158,10 +157,8 @@ public sealed partial class MapBaker
         {
             // Without the steps, which protrude from the sides.
             Area top = AreaOf(ledge).Grown(-3);
-            string shape = ledge.gridAreaType == AreaShapeType.Rect ? $"plane {Units(top.Width)} {Units(top.Depth)}" : $"sector {Units(top.Width / 2)} 0 360";
-            return $"      {shape} at {Units(top.X - _map.X)} {Units(ledge.heightClimb + 2)} {Units(top.Z - _map.Z)}";
+            string shape = ledge.gridAreaType == AreaShapeType.Rect ? $"plane {MapScene.Units(top.Width)} {MapScene.Units(top.Depth)}" : $"sector {MapScene.Units(top.Width / 2)} 0 360";
+            return $"      {shape} at {MapScene.Units(top.X - _map.X)} {MapScene.Units(ledge.heightClimb + 2)} {MapScene.Units(top.Z - _map.Z)}";
         }),
     ];
-
-    private static string Units(int hundredths) => (hundredths / 100f).ToString(CultureInfo.InvariantCulture);
 }

@@ -111,7 +111,7 @@ internal sealed class MapScene
 
     private static Matrix4x4 Turn(int degrees) => Matrix4x4.CreateRotationY(degrees * MathF.PI / 180);
 
-    private static float Units(int hundredths) => hundredths / 100f;
+    public static float Units(int hundredths) => hundredths / 100f;
 
     private static int Hundredths(float units) => (int)MathF.Round(units * 100);
 }

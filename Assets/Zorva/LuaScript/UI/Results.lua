@@ -138,7 +138,8 @@ end
 
 --- Opens the results. Buttons call `again` to start the next battle, `leave` to return to the menu, and `watch` to replay the battle.
 function Results.open(kind, found, again, leave, watch)
-  local text, sides = title(kind, found), nil
+  local text = title(kind, found)
+  local sides
   steps = {
     { seconds = 3, run = function() show { head(text, found.stars) } end },
     { seconds = 2.5, run = function()

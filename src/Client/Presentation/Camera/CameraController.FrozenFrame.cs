@@ -11,10 +11,10 @@ public partial class CameraController
     private const int BehindAll = -101;
 
     /// <summary>
-    /// Seconds for which animations and effects continue after the end of the battle. Otherwise, a defeated role would still be standing in
-    /// the still image, and a delivered star would have hardly any effect yet.
+    /// Seconds for which animations and effects continue after the deciding logic frame. Otherwise, a defeated role would still be standing
+    /// in the still image, and a delivered star would have hardly any effect yet. The scripts display the results after this time.
     /// </summary>
-    private const float LastMoment = 0.4f;
+    public const float LastMoment = 0.4f;
 
     public SceneObject? goTex;
     public Picture? uiTex;

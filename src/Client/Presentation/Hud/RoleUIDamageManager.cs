@@ -65,7 +65,7 @@ public sealed class RoleUIDamageManager
         float farthest = -1;
         // The more numbers are shown, the higher they can rise. Otherwise, three of them would already overlap.
         int highest = 100;
-        foreach (RoleUIDamage ui in listUIs) highest += ui.IsWork ? 100 : 0;
+        foreach (RoleUIDamage other in listUIs) highest += other.IsWork ? 100 : 0;
         for (int i = 0; i < Draws; i++)
         {
             int a = LocalRandom.Range(-100, 150), b = LocalRandom.Range(0, Math.Min(highest, MaxRise));
@@ -73,10 +73,10 @@ public sealed class RoleUIDamageManager
             float distance = DistanceToOthers(drawn);
             if (distance > farthest) (place, farthest) = (drawn, distance);
         }
-        if (getDamageUI() is not { } number) return;
-        number.goUI!.Transform.LocalPosition = place;
-        number.goUI.Transform.LocalRotation = rot;
-        number.PlayAnim(type, value, damageAnimNameHashID[(int)type - 1]);
+        if (getDamageUI() is not { } ui) return;
+        ui.goUI!.Transform.LocalPosition = place;
+        ui.goUI.Transform.LocalRotation = rot;
+        ui.PlayAnim(type, value, damageAnimNameHashID[(int)type - 1]);
     }
 
     /// <summary>Returns the squared distance from a position to the nearest number that is shown.</summary>

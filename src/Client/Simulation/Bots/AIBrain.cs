@@ -20,7 +20,7 @@ public sealed class AIBrain : AIBehaviours
     private int _looksBack;
     private bool _thinks;
 
-    // The enemy from which the bot has fled, its distance before that, and the number of flights in vain.
+    // The enemy from which the bot has fled, its squared distance before that, and the number of flights in vain.
     private Role? _pursuer;
     private Fix _lead;
     private int _flights;
