@@ -65,6 +65,8 @@ public sealed class PlayTests : IDisposable
         return [.. sounds.Select(static sound => sound.Clip.Name)];
     }
 
+    private static Role Watched => GameLogic.s_roles.All().Single(static role => role.view!.GoHolder == GameMain.s_cameraController!.followTarget);
+
     private static bool ShowsHint => Text("BattlePanel", "hint") is { Length: > 0 };
 
     /// <summary>Makes the game remember that the player has followed all hints except one.</summary>
@@ -350,6 +352,9 @@ public sealed class PlayTests : IDisposable
             poison.nil = true;
             _game.Until(static () => ShowsHint);
             poison.nil = false;
+            // The warning stays long enough to be read.
+            _game.Frames(30);
+            Assert.True(ShowsHint);
             _game.Until(static () => !ShowsHint);
         }
     }
@@ -401,13 +406,17 @@ public sealed class PlayTests : IDisposable
         backend.Clock += 10;
         _game.Click("BattleMenu", "go_on");
         Assert.False(Shows("BattleMenu"));
-        for (int alive = 4; alive > 1; alive--)
+        for (int alive = 4; alive > 2; alive--)
         {
-            Role watched = GameLogic.s_roles.All().Single(role => role.view!.GoHolder == GameMain.s_cameraController!.followTarget);
+            Role watched = Watched;
             Assert.True(watched.model.Alive);
             watched.AddHP(-9999, null);
+            // The camera doesn't leave immediately, so that the player can see the role die.
             _game.Frames(10);
+            Assert.Equal(watched, Watched);
+            _game.Until(() => Watched != watched);
         }
+        Watched.AddHP(-9999, null);
         _game.Until(static () => Shows("Results"));
         Assert.True(ShowsPlace5("Results"));
 
@@ -427,7 +436,7 @@ public sealed class PlayTests : IDisposable
             {
                 foreach (Role role in GameLogic.s_roles.All()) role.model.ClearHurt();
                 fighter.model.AddHurt(HurtType.RoleAttack, GameLogic.s_roles.playerId);
-                return fighter.view!.GoHolder == GameMain.s_cameraController!.followTarget;
+                return Watched == fighter;
             });
         }
     }
@@ -478,11 +487,11 @@ public sealed class PlayTests : IDisposable
         int teammates = GameLogic.s_roles.All().Count(role => role.IsTeammate() && !role.IsPlayer());
         for (int left = teammates; left >= 0; left--)
         {
-            Role watched = GameLogic.s_roles.All().Single(role => role.view!.GoHolder == GameMain.s_cameraController!.followTarget);
+            Role watched = Watched;
             Assert.Equal((true, left > 0), (watched.model.Life > 0, watched.IsTeammate()));
             watched.model.Life = 1;
             watched.AddHP(-9999, null);
-            _game.Frames(10);
+            _game.Until(() => Watched != watched);
         }
         End();
     }

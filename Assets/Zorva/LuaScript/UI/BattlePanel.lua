@@ -29,10 +29,10 @@ local ABOVE_ALL = 1000
 
 local SWELLING = "Art/Animation/UI/Score.controller"
 
--- Seconds from the player's elimination until the menu opens, so that the player can see the role die.
+-- Seconds for which the camera stays on an eliminated role, so that the player can see it die.
 local FALL = 1.2
 
--- Seconds for which that menu ignores input.
+-- Seconds for which the menu ignores input after it has opened because of the player's elimination.
 local DELAY = 0.8
 
 local BattlePanel = {}
@@ -183,7 +183,7 @@ end
 local function every_second()
   GameLogic.s_ui:UpdateBattleTime()
   if screen.dead.Active then show_wait() end
-  if screen.watched then watch() end
+  if screen.watched and not fall then watch() end
   if not screen.stars.Active then
     local alive = GameLogic.s_roles.AliveCount
     if alive ~= screen.alive_count then screen.alive_count, screen.alive.Text = alive, alive .. " left" end
@@ -197,24 +197,25 @@ local function every_second()
   if carries ~= screen.carries then screen.carries, screen.way_home.Active = carries, carries end
 end
 
--- Ends the wait after the player's elimination, and lets the camera follow another role.
+-- Ends the wait after an elimination, and lets the camera follow another role.
 local function look_on()
   fall = nil
   watch(screen.killer)
 end
 
--- Waits a moment after the player's elimination, then opens the menu. It would pause replays, so they continue without it.
-local function await_menu(delta)
+-- Waits a moment after an elimination. If it was the player's, the menu opens then. It would pause replays, so they continue without it.
+local function see_death(delta)
   fall = fall - delta
   if fall > 0 then return end
+  local is_out = not screen.watched
   look_on()
-  if not GameLogic.s_replayEnable then BattleMenu.open(screen.menu, DELAY) end
+  if is_out and not GameLogic.s_replayEnable then BattleMenu.open(screen.menu, DELAY) end
 end
 
 local function update(delta)
   if is_over then return end
   if Engine.Controls.WentDown(Engine.Key.F3) then screen.pace.Active = not screen.pace.Active end
-  if fall then await_menu(delta) end
+  if fall then see_death(delta) end
   if countdown >= 0 then count_down(delta) end
   passed = passed + delta
   if passed < 0.25 then return end
@@ -266,7 +267,7 @@ local function tell_elimination(body)
     end
     fall, screen.killer = FALL, body.killer
   elseif body.dead == screen.watched then
-    watch(body.killer)
+    fall, screen.killer = FALL, body.killer
   end
 end
 

@@ -1,7 +1,10 @@
 -- Tells the player what to do next. A hint never appears again after the player has followed it, but warnings about dangers can reappear.
 local Engine, GameLogic = Zorva.Engine, Game.GameLogic
 
-local label, shown
+-- The number of updates for which a hint remains visible at least, so that the player can read it. Warnings replace it immediately.
+local READING = 6
+
+local label, shown, remaining
 
 local function is_held(joystick) return joystick and joystick.joystick_KeyDown end
 
@@ -42,7 +45,7 @@ local HINTS = {
 local Hints = { list = HINTS }
 
 function Hints.open(kind, shown_in)
-  label, shown = shown_in, nil
+  label, shown, remaining = shown_in, nil, 0
   for _, hint in ipairs(HINTS) do
     hint.is_over = hint.kind and hint.kind ~= kind or hint.name and Engine.Prefs.Get("Hint" .. hint.name, 0) == 1
   end
@@ -76,8 +79,9 @@ function Hints.update()
     local can_do = hint.danger or hint.can_do
     if not following and not hint.is_over and (not can_do or can_do()) then following = hint end
   end
-  if following == shown then return end
-  shown = following
+  remaining = remaining - 1
+  if following == shown or shown and remaining > 0 and not (following and following.danger) then return end
+  shown, remaining = following, READING
   label.Text = following and following.text or ""
 end
 
