@@ -164,7 +164,8 @@ public sealed partial class GrassManager
             return;
         }
         gs.isAlpha = IsGrassExist(patch, gs.grassIndex) && !mapGrassFlaser[patch.gc.id].ContainsKey(gs.grassIndex);
-        role.view.Try(gs, static (view, gs) => view.SetAlpha(gs.isAlpha && !gs.isVisibleFromAttack && !gs.isVisibleFromAttachAlphaCache));
+        bool isHiding = role.model.Alive && gs is { isAlpha: true, isVisibleFromAttack: false, isVisibleFromAttachAlphaCache: false };
+        role.view.Try(isHiding, static (view, isHiding) => view.SetAlpha(isHiding));
     }
 
     /// <summary>A tuft of grass, which can shake, be flattened and grow back.</summary>
