@@ -70,10 +70,13 @@ internal sealed class BattleAims
 
     private string Moment => $"{_seed} {GameLogic.s_logicFrame}";
 
+    // Once the poison has almost covered the map, bots have reason to stand still.
+    private static bool HasRoom => GameLogic.s_match.GetPoisionManager() is not { poison: var poison } || poison.right - poison.left > NearBy;
+
     private void FollowStay(Aim aim, RoleModel model)
     {
         int now = GameLogic.s_logicFrame;
-        if (!aim.IsAlive || FixMath.DistanceSQDimXZ(aim.Stay.Coord, model.coord) > Fix.Ratio(1, 4)) aim.Stay = (model.coord, now);
+        if (!aim.IsAlive || !HasRoom || FixMath.DistanceSQDimXZ(aim.Stay.Coord, model.coord) > Fix.Ratio(1, 4)) aim.Stay = (model.coord, now);
         else if (now - aim.Stay.Frame == Stuck) _stuck.Add(Moment);
     }
 

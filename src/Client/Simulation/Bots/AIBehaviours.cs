@@ -26,6 +26,8 @@ public partial class AIBehaviours(Role owner)
 
     protected RoleAI Mind => (RoleAI)owner.model.ai!;
 
+    private static FixVec3 MapCentre => new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2);
+
     private FixVec3 Here => owner.model.coord;
     private bool IsOnLedge => owner.model.HasState(StateType.HighLand);
 
@@ -170,23 +172,24 @@ public partial class AIBehaviours(Role owner)
     public bool HasEscapeTarget() =>
         Mind.EscapeTarget is { IsInBattle: true, model.Alive: true } target && FixMath.DistanceSQDimXZ(Here, target.model.coord) <= FixMath.Pow2(LeftBehind);
 
-    public void SetCoord2EscapeTarget()
-    {
-        if (Mind.EscapeTarget is { } target) GoTo(Here + -(target.model.coord - Here).Normalize() * FleeDistance);
-    }
-
     /// <summary>
-    /// Returns whether the map border or the poison keeps the bot from getting away from its enemy. If it ran to its target position, it would
-    /// gain less than half of the usual distance.
+    /// Makes the bot run away from its enemy. If the map border or the poison is in the way, it runs along it. Returns false if the bot is
+    /// cornered.
     /// </summary>
-    public bool IsCornered()
+    public bool SetCoord2EscapeTarget()
     {
-        FixVec3 enemy = Mind.EscapeTarget!.model.coord;
-        CollisionUtil.CheckBorder(Mind.targetCoord, out Fix x, out Fix z);
-        return DistanceToEnemy(new(x, 0, z)) - DistanceToEnemy(Here) < FleeDistance / 2;
-
-        Fix DistanceToEnemy(FixVec3 place) => FixMath.Sqrt(FixMath.DistanceSQDimXZ(place, enemy));
+        if (Mind.EscapeTarget is not { model.coord: var enemy }) return false;
+        FixVec3 away = -(enemy - Here).Normalize() * FleeDistance;
+        if (!IsSafe(Here + away))
+        {
+            FixVec3 side = new(-away.z, 0, away.x);
+            away = side.Dot(MapCentre - Here) < 0 ? -side : side;
+        }
+        GoTo(Here + away);
+        return IsSafe(Here + away);
     }
+
+    private static bool IsSafe(FixVec3 place) => CollisionUtil.CheckBorder(place, out _, out _) && !IsPoisoned(place);
 
     public bool IfNothingToDo() => Mind.targetCoord == FixVec3.None;
 
@@ -202,7 +205,7 @@ public partial class AIBehaviours(Role owner)
     private void GoTo(FixVec3 place)
     {
         // If the bot or its target is in the poison zone, run to the centre of the map, which the poison reaches last.
-        if (IsPoisoned(Here) || IsPoisoned(place)) place = new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2);
+        if (IsPoisoned(Here) || IsPoisoned(place)) place = MapCentre;
         if (place == Mind.targetCoord) return;
         Mind.targetCoord = place;
         FindWay();

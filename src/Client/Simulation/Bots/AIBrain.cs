@@ -59,10 +59,9 @@ public sealed class AIBrain : AIBehaviours
         if (!IfDoThink() || IsOnTheRun() || !ChooseStrategy()) return;
         if (HasEscapeTarget())
         {
-            SetCoord2EscapeTarget();
             _looksBack = _tick + FlightFrames;
             // A bot that can't get away fights back.
-            if (IsCornered() || HasFledInVain()) (Mind.AttackTarget, Mind.EscapeTarget) = (Mind.EscapeTarget, null);
+            if (!SetCoord2EscapeTarget() || HasFledInVain()) (Mind.AttackTarget, Mind.EscapeTarget) = (Mind.EscapeTarget, null);
         }
         if (HasAttackTarget() && IfAttackTargetInRange())
         {

@@ -76,6 +76,24 @@ public sealed class BotTests
         arena.Wait(() => bot.AttackTarget == enemy, 150);
     }
 
+    [Theory]
+    [InlineData(GameModeType.Star, 0)]
+    [InlineData(GameModeType.Jedi, 7)]
+    public void A_bot_flees_along_the_map_border_or_the_poison_instead_of_towards_its_enemy(GameModeType mode, int edge)
+    {
+        using Arena arena = new(new TestMap(), mode, roles: 1);
+        arena.Place(19, 19);
+        if (arena.Battle.match.GetPoisionManager() is { poison: var poison }) (poison.left, poison.right, poison.bottom, poison.top) = (edge, 20, 0, 20);
+        RoleAI bot = AddBot(arena, 0, AIType.Timid, edge + 1, 8);
+        bot.AIAttackNature /= 2;
+        AddBot(arena, 1, AIType.Still, edge + 3, 8);
+        arena.Wait(() =>
+        {
+            Assert.True(bot.model.coord.x < edge + 2);
+            return bot.model.coord.z > 11;
+        }, 150);
+    }
+
     [Fact]
     public void A_bot_fights_back_when_it_cannot_shake_off_its_pursuer()
     {

@@ -9,7 +9,7 @@ return {
   },
   last_one_mode = {
     id = 1, name = "zone", passives = {2001, 2002, 2003, 2004, 2005},
-    poison_begin_frame = 450, poison_speed = 24, poison_damage = -50, poison_damage_frame = 15,
+    poison_begin_frame = 450, poison_speed = 28, poison_damage = -50, poison_damage_frame = 15,
     poison_root_name = "PoisonRoot", poison_platfond_name = "PoisonTop", poison_wall_name = "PoisonWall",
   },
 }
