@@ -406,17 +406,20 @@ public sealed class PlayTests : IDisposable
         backend.Clock += 10;
         _game.Click("BattleMenu", "go_on");
         Assert.False(Shows("BattleMenu"));
-        for (int alive = 4; alive > 2; alive--)
-        {
-            Role watched = Watched;
-            Assert.True(watched.model.Alive);
-            watched.AddHP(-9999, null);
-            // The camera doesn't leave immediately, so that the player can see the role die.
-            _game.Frames(10);
-            Assert.Equal(watched, Watched);
-            _game.Until(() => Watched != watched);
-        }
+        Role watched = Watched;
+        Assert.True(watched.model.Alive);
+        watched.AddHP(-9999, null);
+        // The camera doesn't leave immediately, so that the player can see the role die.
+        _game.Frames(10);
+        Assert.Equal(watched, Watched);
+        _game.Until(() => Watched != watched);
+
+        // The battle ends while the camera is still on a dead role. The last image must show the survivor.
         Watched.AddHP(-9999, null);
+        _game.Frames(10);
+        GameLogic.s_roles.All().First(static role => role.model.Alive && !role.IsNeutral()).AddHP(-9999, null);
+        _game.Frames(10);
+        Assert.True(Watched.model.Alive);
         _game.Until(static () => Shows("Results"));
         Assert.True(ShowsPlace5("Results"));
 

@@ -294,6 +294,8 @@ end
 
 -- Called when the battle is decided. If the player is still aiming, the last image of the battle must not show the aiming indicator.
 local function stop()
+  -- The last image must show the survivor, even if the camera was still on another role that had just died.
+  if fall and screen.watched then look_on() end
   every_second()
   is_over = true
   BattleMenu.close()
