@@ -34,6 +34,10 @@ internal sealed class FightCount
 
     private readonly SortedDictionary<int, int> _wins = [];
 
+    // The longest time without a hit between roles in each battle, the one in the current battle, and the logic frame of the last hit.
+    private readonly List<int> _lulls = [];
+    private int _lull, _lastHit;
+
     private int _battles, _decided, _frames;
 
     private Tally Of(Role role) => _roles.TryGetValue(role.model.meta.id, out Tally? tally) ? tally : _roles[role.model.meta.id] = new(role.model.meta.name!);
@@ -44,6 +48,7 @@ internal sealed class FightCount
         _fights.Clear();
         _cooldowns.Clear();
         _last.Clear();
+        (_lull, _lastHit) = (0, GameLogic.s_match.GetPreFrame());
         GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleDamageHP, Hurt, false);
         GameMain.s_eventManager.AddEventListener((int)EventMessageType.RoleStartDead, Die, false);
     }
@@ -74,10 +79,17 @@ internal sealed class FightCount
         _fights[victim.id] = _fights.TryGetValue(victim.id, out var fight) && now - fight.Last < Pause ? (fight.First, now) : (now, now);
         if (about.TryGetInt(EventKey.RoleAttackerID, out int id) && GameLogic.s_roles.Get(id) is { } attacker)
         {
+            if (Math.Max(victim.id, id) <= GameLogic.s_roles.RoleCount) EndLull();
             int damage = about.GetInt(EventKey.RoleDamageHP);
             Of(attacker).Damage += damage;
             Of(attacker).Skills[_last.GetValueOrDefault(id)].Damage += damage;
         }
+    }
+
+    private void EndLull()
+    {
+        _lull = Math.Max(_lull, GameLogic.s_logicFrame - _lastHit);
+        _lastHit = GameLogic.s_logicFrame;
     }
 
     private void Die(ObjectDictionary? about)
@@ -93,6 +105,8 @@ internal sealed class FightCount
     /// <summary>Call this at the end of a battle, before leaving it.</summary>
     public void Add(BaseMode mode, int frames)
     {
+        EndLull();
+        _lulls.Add(_lull);
         _battles++;
         _frames += frames;
         int result = mode.GetResult();
@@ -122,6 +136,8 @@ internal sealed class FightCount
         if (_battles == 0) return;
         Write($"\n{_decided} of {_battles} battles have a winner, after {_frames / 15f / _battles:0} s; deaths: {string.Join(", ", _reasons.Select(reason => $"{reason.Value} {reason.Key}"))}");
         Write($"won by {string.Join(", ", _wins.Select(wins => string.Create(CultureInfo.InvariantCulture, $"team {wins.Key}: {100f * wins.Value / _battles:0.0} %")))}");
+        _lulls.Sort();
+        Write($"longest time without a fight: {_lulls[_lulls.Count / 2] / 15f:0} s in half of the battles, {_lulls[_lulls.Count * 9 / 10] / 15f:0} s in one of ten");
         Write($"role      wins %  kills  deaths  damage  stars   falls in s (5, 50, 95 %)   uses, hits and damage of its skills, for each battle");
         foreach (Tally tally in _roles.Values.Where(tally => tally.Battles > 0))
         {
