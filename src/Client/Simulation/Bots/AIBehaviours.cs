@@ -173,23 +173,24 @@ public partial class AIBehaviours(Role owner)
         Mind.EscapeTarget is { IsInBattle: true, model.Alive: true } target && FixMath.DistanceSQDimXZ(Here, target.model.coord) <= FixMath.Pow2(LeftBehind);
 
     /// <summary>
-    /// Makes the bot run away from its enemy. If the map border or the poison is in the way, it runs along it. Returns false if the bot is
-    /// cornered.
+    /// Makes the bot run away from its enemy, or aside if the map border or the poison is in the way. Returns false if the bot is cornered.
     /// </summary>
     public bool SetCoord2EscapeTarget()
     {
         if (Mind.EscapeTarget is not { model.coord: var enemy }) return false;
         FixVec3 away = -(enemy - Here).Normalize() * FleeDistance;
-        if (!IsSafe(Here + away))
-        {
-            FixVec3 side = new(-away.z, 0, away.x);
-            away = side.Dot(MapCentre - Here) < 0 ? -side : side;
-        }
-        GoTo(Here + away);
-        return IsSafe(Here + away);
+        FixVec3 side = new(-away.z, 0, away.x);
+        if (side.Dot(MapCentre - Here) < 0) side = -side;
+        return FleeTo(Here + away) || FleeTo(Here + side) || FleeTo(Here - side);
     }
 
-    private static bool IsSafe(FixVec3 place) => CollisionUtil.CheckBorder(place, out _, out _) && !IsPoisoned(place);
+    private bool FleeTo(FixVec3 place)
+    {
+        if (!CollisionUtil.CheckBorder(place, out _, out _) || IsPoisoned(place)) return false;
+        Mind.targetCoord = place;
+        FindWay();
+        return true;
+    }
 
     public bool IfNothingToDo() => Mind.targetCoord == FixVec3.None;
 

@@ -11,6 +11,12 @@ public sealed partial class RoleAI : WorldObjectAI
     /// </summary>
     private static readonly Fix s_Fix = Fix.Ratio(13, 10);
 
+    /// <summary>
+    /// Number of logic frames without a fight after which a timid bot becomes as bold as a greedy one. Otherwise, timid bots would keep
+    /// avoiding each other until the poison drives them together.
+    /// </summary>
+    private const int Patience = 300;
+
     public readonly RoleModel model;
     public AIBrain? brain;
 
@@ -38,6 +44,8 @@ public sealed partial class RoleAI : WorldObjectAI
     /// <summary>Remaining number of logic frames for which the bot keeps its direction.</summary>
     public int AngleLockCounter;
 
+    private int _calmFrames;
+
     public RoleAI(RoleModel model) => this.model = model;
 
     public override void Init()
@@ -50,13 +58,15 @@ public sealed partial class RoleAI : WorldObjectAI
     {
         if (!GameMain.s_gameLogic.HasPreOver()) return;
         if (AngleLockCounter > 0) AngleLockCounter--;
+        _calmFrames = model.HasState(StateType.Fight) ? 0 : _calmFrames + 1;
         brain?.Simulate();
     }
 
     public Fix GetBattleAbility()
     {
         int luck = MathUtil.Random(90, 110, RandomType.Role_GetBattleAbility, WorldObjectType.Role, model.owner.id);
-        Fix ability = model.GetHpBattleAbility() * AIAttackNature;
+        Fix nature = _calmFrames < Patience ? AIAttackNature : FixMath.Max(AIAttackNature, 1);
+        Fix ability = model.GetHpBattleAbility() * nature;
         ability *= getHateValue();
         return ability * (luck / Fix.R);
     }

@@ -36,6 +36,24 @@ public sealed class BotTests
         Assert.Equal(fights, bot.model.coord.x > start.x);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(300, true)]
+    public void A_timid_bot_becomes_bolder_after_a_long_time_without_a_fight(int frames, bool fights)
+    {
+        using Walk walk = new(new TestMap());
+        walk.Place(1, 1);
+        RoleAI bot = AddBot(walk, 0, AIType.Timid, 10, 10);
+        bot.AIAttackNature = Fix.Ratio(1, 2);
+        Role enemy = AddBot(walk, 1, AIType.Still, 19, 19).model.owner;
+        enemy.model.AddHP(-enemy.model.MaxHP / 4, null);
+        walk.Wait(frames);
+        walk.Place(bot.model.owner, 10, 10);
+        walk.Place(enemy, 12, 10);
+        walk.Wait(() => bot.EscapeTarget == enemy || bot.AttackTarget == enemy, 60);
+        Assert.Equal(fights, bot.AttackTarget == enemy);
+    }
+
     [Fact]
     public void A_bot_that_stands_still_uses_up_no_random_numbers()
     {
