@@ -10,6 +10,7 @@ local SkillButtons = require "UI.SkillButtons"
 local Sounds = require "Sounds"
 
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
+local RoleUtil = Game.RoleUtil
 local Event, Vector3 = Game.EventMessageType, System.Numerics.Vector3
 local load = Game.GameUtil.InstantiateFromResourcesPath
 
@@ -159,12 +160,23 @@ local function is_attacked(model)
   return false
 end
 
+-- Returns whether a role is close to one of its enemies. The distance is larger for the watched role, so that the camera doesn't leave a
+-- fight in which the enemies move apart for a moment.
+local function meets_enemy(role)
+  local roles, distance = GameLogic.s_roles, role.id == screen.watched and 9 or 6
+  for i = 0, roles.RoleCount - 1 do
+    local other = roles:GetByIndex(i)
+    if other.model.Alive and RoleUtil.IsNotFriend(role, other) and RoleUtil.AreClose(role, other, distance) then return true end
+  end
+  return false
+end
+
 -- Returns how much a player who only watches wants to see a role. Teammates come first, then fights. Roles in holes are invisible.
 local function interest(role, killer)
   local model = role.model
   if model.Life <= 0 then return 0 end
-  return 1 + (role:IsTeammate() and 16 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 8) + (is_attacked(model) and 4 or 0)
-    + (role.id == killer and 2 or 0) + (role.id == screen.watched and 1 or 0)
+  return 1 + (role:IsTeammate() and 32 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 16) + (meets_enemy(role) and 8 or 0)
+    + (is_attacked(model) and 4 or 0) + (role.id == killer and 2 or 0) + (role.id == screen.watched and 1 or 0)
 end
 
 -- Makes the camera follow the most interesting role. Among equal ones, this is the role that killed the previous one, or the current one.

@@ -12,8 +12,8 @@ public partial class AIBehaviours(Role owner)
     private const int LongInGrass = 30;
 
     /// <summary>
-    /// The maximum number of random positions that a bot tries when it looks for one that isn't in water. If all of them are in water, it
-    /// heads for the last one.
+    /// The maximum number of random positions that a bot tries when it looks for one that is neither in water nor closer to the enemy from
+    /// which it has fled. If it finds none, it heads for the last one.
     /// </summary>
     private const int MaxDraws = 50;
 
@@ -39,13 +39,18 @@ public partial class AIBehaviours(Role owner)
             if (GameLogic.s_roles.player is { } player) Mind.EnemyAround.Add(player);
             return true;
         }
+        SelectVisibleEnemies();
+        Selector.MaxRange(Here, Sight);
+        Selector.GetSelectedTo(Mind.EnemyAround);
+        return Mind.EnemyAround.Count > 0;
+    }
+
+    private void SelectVisibleEnemies()
+    {
         Selector.Source(GameLogic.s_roles.All(), true);
         Selector.Enemy(owner.model.TeamID);
         Selector.NotInGrass(LongInGrass);
         Selector.Visiable();
-        Selector.MaxRange(Here, Sight);
-        Selector.GetSelectedTo(Mind.EnemyAround);
-        return Mind.EnemyAround.Count > 0;
     }
 
     /// <summary>
@@ -90,8 +95,8 @@ public partial class AIBehaviours(Role owner)
         return there != AreaTerrainType.Water && (there != AreaTerrainType.HighLand || there == here);
     }
 
-    // Returns whether the enemy that the bot is fleeing from is closer to the star than the bot is. Heading for such a star would make the
-    // bot turn back again and again.
+    // Returns whether the enemy from which the bot has fled is closer to a position than the bot is. Heading there would make the bot turn
+    // back again and again.
     private bool IsGuarded(FixVec3 place) =>
         Mind.EscapeTarget is { IsInBattle: true, model.Alive: true } enemy && FixMath.DistanceSQDimXZ(enemy.model.coord, place) < FixMath.DistanceSQDimXZ(Here, place);
 
@@ -194,13 +199,41 @@ public partial class AIBehaviours(Role owner)
 
     public bool IfNothingToDo() => Mind.targetCoord == FixVec3.None;
 
+    /// <summary>
+    /// Sends the bot to the nearest enemy if it is healthy, restless and has nothing to collect, and to a random position nearby otherwise.
+    /// </summary>
     public void SetRandomTargetCoord()
     {
+        bool isHunting = Mind.IsRestless && !HasCollectionTask() && owner.model.Hp > owner.model.MaxHP / 2;
+        if (isHunting && FindNearestEnemy() is { model.coord: var enemy })
+        {
+            GoTo(enemy);
+            return;
+        }
         FixVec3 place;
         int draws = 0;
         do place = MathUtil.NearLegal(Here, s_FixDis, owner.id);
-        while (++draws < MaxDraws && GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water);
+        while (++draws < MaxDraws && (IsGuarded(place) || GameLogic.s_collision.GetPosTerrain(place.x, place.z, false).type == AreaTerrainType.Water));
         GoTo(place);
+    }
+
+    private Role? FindNearestEnemy()
+    {
+        SelectVisibleEnemies();
+        Role? nearest = null;
+        foreach (Role enemy in Selector.GetSelectedRaw())
+        {
+            FixVec3 place = enemy.model.coord;
+            if (enemy.IsNeutral() || !IsWithinReach(place) || IsPoisoned(place)) continue;
+            if (nearest == null || FixMath.DistanceSQDimXZ(Here, place) < FixMath.DistanceSQDimXZ(Here, nearest.model.coord)) nearest = enemy;
+        }
+        return nearest;
+    }
+
+    /// <summary>Sends the bot to the centre of the map if the poison has reached it or its target position.</summary>
+    public void LeavePoison()
+    {
+        if (!IfNothingToDo()) GoTo(Mind.targetCoord);
     }
 
     private void GoTo(FixVec3 place)

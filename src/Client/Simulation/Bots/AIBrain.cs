@@ -56,7 +56,12 @@ public sealed class AIBrain : AIBehaviours
 
     private void Think()
     {
-        if (!IfDoThink() || IsOnTheRun() || !ChooseStrategy()) return;
+        if (!IfDoThink() || IsOnTheRun()) return;
+        if (!ChooseStrategy())
+        {
+            LeavePoison();
+            return;
+        }
         if (HasEscapeTarget())
         {
             _looksBack = _tick + FlightFrames;

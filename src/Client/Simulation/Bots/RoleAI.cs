@@ -11,11 +11,8 @@ public sealed partial class RoleAI : WorldObjectAI
     /// </summary>
     private static readonly Fix s_Fix = Fix.Ratio(13, 10);
 
-    /// <summary>
-    /// Number of logic frames without a fight after which a timid bot becomes as bold as a greedy one. Otherwise, timid bots would keep
-    /// avoiding each other until the poison drives them together.
-    /// </summary>
-    private const int Patience = 300;
+    /// <summary>Number of logic frames without a fight after which a bot becomes restless.</summary>
+    private const int Patience = 225;
 
     public readonly RoleModel model;
     public AIBrain? brain;
@@ -46,6 +43,12 @@ public sealed partial class RoleAI : WorldObjectAI
 
     private int _calmFrames;
 
+    /// <summary>
+    /// Whether the bot hasn't fought for a while. It then looks for enemies, and a timid bot becomes as aggressive as a greedy one.
+    /// Otherwise, the last bots would avoid each other until the poison drives them together.
+    /// </summary>
+    public bool IsRestless => _calmFrames >= Patience;
+
     public RoleAI(RoleModel model) => this.model = model;
 
     public override void Init()
@@ -65,7 +68,7 @@ public sealed partial class RoleAI : WorldObjectAI
     public Fix GetBattleAbility()
     {
         int luck = MathUtil.Random(90, 110, RandomType.Role_GetBattleAbility, WorldObjectType.Role, model.owner.id);
-        Fix nature = _calmFrames < Patience ? AIAttackNature : FixMath.Max(AIAttackNature, 1);
+        Fix nature = IsRestless ? FixMath.Max(AIAttackNature, 1) : AIAttackNature;
         Fix ability = model.GetHpBattleAbility() * nature;
         ability *= getHateValue();
         return ability * (luck / Fix.R);

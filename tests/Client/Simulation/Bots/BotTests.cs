@@ -36,22 +36,29 @@ public sealed class BotTests
         Assert.Equal(fights, bot.model.coord.x > start.x);
     }
 
-    [Theory]
-    [InlineData(0, false)]
-    [InlineData(300, true)]
-    public void A_timid_bot_becomes_bolder_after_a_long_time_without_a_fight(int frames, bool fights)
+    [Fact]
+    public void A_timid_bot_looks_for_an_enemy_and_attacks_it_after_a_long_time_without_a_fight()
     {
-        using Walk walk = new(new TestMap());
-        walk.Place(1, 1);
-        RoleAI bot = AddBot(walk, 0, AIType.Timid, 10, 10);
+        using Arena arena = new(new TestMap(), GameModeType.Jedi, roles: 1);
+        arena.Place(19, 1);
+        RoleAI bot = AddBot(arena, 0, AIType.Timid, 2, 2);
+        // With this value, the bot flees from the enemy unless it is restless.
         bot.AIAttackNature = Fix.Ratio(1, 2);
-        Role enemy = AddBot(walk, 1, AIType.Still, 19, 19).model.owner;
+        Role enemy = AddBot(arena, 1, AIType.Still, 18, 18).model.owner;
         enemy.model.AddHP(-enemy.model.MaxHP / 4, null);
-        walk.Wait(frames);
-        walk.Place(bot.model.owner, 10, 10);
-        walk.Place(enemy, 12, 10);
-        walk.Wait(() => bot.EscapeTarget == enemy || bot.AttackTarget == enemy, 60);
-        Assert.Equal(fights, bot.AttackTarget == enemy);
+        arena.Wait(() => bot.AttackTarget == enemy, 450);
+    }
+
+    [Fact]
+    public void A_bot_turns_back_when_the_poison_reaches_it_on_its_way()
+    {
+        using Arena arena = new(new TestMap(), GameModeType.Jedi, roles: 1);
+        arena.Place(19, 19);
+        RoleAI bot = AddBot(arena, 0, AIType.Greedy, 6, 10);
+        arena.Wait(FramesUntilFirstDecision(bot));
+        bot.targetCoord = new(1, 0, 10);
+        arena.Battle.match.GetPoisionManager()!.poison.left = 7;
+        arena.Wait(() => bot.model.coord.x > 7, 45);
     }
 
     [Fact]
