@@ -245,9 +245,10 @@ public sealed class CameraControllerTests : IDisposable
         Backend.ScreenSize = new(500, 1000);
         RoleView role = _walk.Role.view!;
         role.SetShineState(1, 0, 0, 0, 0.6f, 1, true, 1);
+        role.SetAlpha(true);
         _controller.CaptureTexture();
-        // A role that was just hit isn't red in the image.
-        Assert.False(role.shineState.work);
+        // A role that was just hit isn't red in the image, and one in grass isn't transparent.
+        Assert.Equal((false, false), (role.shineState.work, role.alpha));
         picture = _controller.uiTex!;
         Assert.Equal((1334, 2668), (picture.Width, picture.Height));
         Assert.Same(picture.MainTexture, drawn[0].Item1);

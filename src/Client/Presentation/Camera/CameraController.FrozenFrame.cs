@@ -57,8 +57,10 @@ public partial class CameraController
         if (!camera.Exists() || !uiTex.Exists() || captureTexture == null) return;
         foreach (Role role in GameLogic.s_roles.All())
         {
-            // A role that flashes because of a hit would keep its colour, and a running role would run on the spot.
+            // A role that flashes because of a hit would keep its colour, one in grass would be hard to see, and one that runs would run on
+            // the spot.
             role.view?.resetShine();
+            role.view?.SetAlpha(false);
             if (role.model.Alive && !role.model.HasState(StateType.Water)) role.view?.animator?.Idle();
         }
         _momentLeft = LastMoment;
