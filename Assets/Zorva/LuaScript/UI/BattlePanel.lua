@@ -33,6 +33,10 @@ local SWELLING = "Art/Animation/UI/Score.controller"
 -- Seconds for which the camera stays on an eliminated role, so that the player can see it die.
 local FALL = 1.2
 
+-- The minimum number of updates, four per second, for which the camera stays on a living role. Otherwise, it would sometimes jump back and
+-- forth between fights.
+local STAY = 8
+
 -- Seconds for which the menu ignores input after it has opened because of the player's elimination.
 local DELAY = 0.8
 
@@ -163,6 +167,7 @@ end
 -- Returns whether a role is close to one of its enemies. The distance is larger for the watched role, so that the camera doesn't leave a
 -- fight in which the enemies move apart for a moment.
 local function meets_enemy(role)
+  if not role.model.Alive then return false end
   local roles, distance = GameLogic.s_roles, role.id == screen.watched and 9 or 6
   for i = 0, roles.RoleCount - 1 do
     local other = roles:GetByIndex(i)
@@ -188,14 +193,17 @@ local function watch(killer)
     if value > best then watched, best = role, value end
   end
   if watched.id == screen.watched then return end
-  screen.watched = watched.id
+  screen.watched, screen.stay = watched.id, STAY
   if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:ChangeFollowTarget(watched.view.GoHolder) end
 end
 
 local function every_second()
   GameLogic.s_ui:UpdateBattleTime()
   if screen.dead.Active then show_wait() end
-  if screen.watched and not fall then watch() end
+  if screen.watched and not fall then
+    screen.stay = screen.stay - 1
+    if screen.stay <= 0 then watch() end
+  end
   if not screen.stars.Active then
     local alive = GameLogic.s_roles.AliveCount
     if alive ~= screen.alive_count then screen.alive_count, screen.alive.Text = alive, alive .. " left" end
@@ -307,7 +315,7 @@ end
 -- Called when the battle is decided. If the player is still aiming, the last image of the battle must not show the aiming indicator.
 local function stop()
   -- The last image must show the survivor, even if the camera was still on another role that had just died.
-  if fall and screen.watched then look_on() end
+  if screen.watched then watch() end
   every_second()
   is_over = true
   BattleMenu.close()

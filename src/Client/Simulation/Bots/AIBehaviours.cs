@@ -205,11 +205,12 @@ public partial class AIBehaviours(Role owner)
     public void SetRandomTargetCoord()
     {
         bool isHunting = Mind.IsRestless && !HasCollectionTask() && owner.model.Hp > owner.model.MaxHP / 2;
-        if (isHunting && FindNearestEnemy() is { model.coord: var enemy })
-        {
-            GoTo(enemy);
-            return;
-        }
+        if (isHunting && FindNearestEnemy() is { model.coord: var enemy }) GoTo(enemy);
+        else Wander();
+    }
+
+    protected void Wander()
+    {
         FixVec3 place;
         int draws = 0;
         do place = MathUtil.NearLegal(Here, s_FixDis, owner.id);

@@ -112,7 +112,7 @@ public sealed class AIBrain : AIBehaviours
             StopMove();
             _looksBack = 0;
         }
-        if (IfCollision() && IfDoThink() && !FindWay()) SetRandomTargetCoord();
+        if (IfCollision() && IfDoThink() && !FindWay()) Wander();
     }
 
     // Deletes the path, because the bot may respawn at another position. The bot keeps its target position.

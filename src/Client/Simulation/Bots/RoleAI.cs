@@ -11,8 +11,8 @@ public sealed partial class RoleAI : WorldObjectAI
     /// </summary>
     private static readonly Fix s_Fix = Fix.Ratio(13, 10);
 
-    /// <summary>Number of logic frames without a fight after which a bot becomes restless.</summary>
-    private const int Patience = 225;
+    /// <summary>Number of logic frames after the end of a fight until the bot becomes restless.</summary>
+    private const int Patience = 150;
 
     public readonly RoleModel model;
     public AIBrain? brain;
@@ -41,11 +41,14 @@ public sealed partial class RoleAI : WorldObjectAI
     /// <summary>Remaining number of logic frames for which the bot keeps its direction.</summary>
     public int AngleLockCounter;
 
+    /// <summary>The minimum aggressiveness of a restless bot. High enough that it always attacks an enemy that is as strong as itself.</summary>
+    private static readonly Fix s_restlessNature = Fix.Ratio(6, 5);
+
     private int _calmFrames;
 
     /// <summary>
-    /// Whether the bot hasn't fought for a while. It then looks for enemies, and a timid bot becomes as aggressive as a greedy one.
-    /// Otherwise, the last bots would avoid each other until the poison drives them together.
+    /// Whether the bot hasn't fought for a while. It then looks for enemies and becomes more aggressive. Otherwise, the last bots would avoid
+    /// each other until the poison drives them together.
     /// </summary>
     public bool IsRestless => _calmFrames >= Patience;
 
@@ -68,7 +71,7 @@ public sealed partial class RoleAI : WorldObjectAI
     public Fix GetBattleAbility()
     {
         int luck = MathUtil.Random(90, 110, RandomType.Role_GetBattleAbility, WorldObjectType.Role, model.owner.id);
-        Fix nature = IsRestless ? FixMath.Max(AIAttackNature, 1) : AIAttackNature;
+        Fix nature = IsRestless ? FixMath.Max(AIAttackNature, s_restlessNature) : AIAttackNature;
         Fix ability = model.GetHpBattleAbility() * nature;
         ability *= getHateValue();
         return ability * (luck / Fix.R);

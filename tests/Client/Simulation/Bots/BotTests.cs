@@ -45,7 +45,6 @@ public sealed class BotTests
         // With this value, the bot flees from the enemy unless it is restless.
         bot.AIAttackNature = Fix.Ratio(1, 2);
         Role enemy = AddBot(arena, 1, AIType.Still, 18, 18).model.owner;
-        enemy.model.AddHP(-enemy.model.MaxHP / 4, null);
         arena.Wait(() => bot.AttackTarget == enemy, 450);
     }
 
