@@ -433,14 +433,13 @@ public sealed class PlayTests : IDisposable
         GameLogic.s_roles.player!.AddHP(-9999, null);
         _game.Until(static () => Shows("BattleMenu"));
         _game.Click("BattleMenu", "go_on");
-        foreach (Role fighter in GameLogic.s_roles.All().Where(static role => role.model.Life > 0 && !role.IsNeutral()).ToArray())
+        foreach (Role[] pair in GameLogic.s_roles.All().Where(static role => role.model.Life > 0 && !role.IsNeutral()).Chunk(2).Where(static pair => pair.Length == 2).ToArray())
         {
-            _game.Until(() =>
-            {
-                foreach (Role role in GameLogic.s_roles.All()) role.model.ClearHurt();
-                fighter.model.AddHurt(HurtType.RoleAttack, GameLogic.s_roles.playerId);
-                return Watched == fighter;
-            });
+            FixVec3 place = pair[1].model.coord;
+            pair[1].ChangePos(pair[0].model.coord + new FixVec3(2, 0, 0));
+            pair[1].AddHP(-1, new() { [EventKey.RoleAttackerID] = pair[0].id });
+            _game.Until(() => pair.Contains(Watched));
+            pair[1].ChangePos(place);
         }
     }
 

@@ -33,9 +33,8 @@ local SWELLING = "Art/Animation/UI/Score.controller"
 -- Seconds for which the camera stays on an eliminated role, so that the player can see it die.
 local FALL = 1.2
 
--- The minimum number of updates, four per second, for which the camera stays on a living role. Otherwise, it would sometimes jump back and
--- forth between fights.
-local STAY = 8
+-- Number of logic frames since its last fight action for which a role counts as fighting.
+local FIGHT = 30
 
 -- Seconds for which the menu ignores input after it has opened because of the player's elimination.
 local DELAY = 0.8
@@ -155,36 +154,34 @@ local function show_wait()
   screen.until_return.Text = SECONDS[math.max(math.ceil(left / 15), 0)] or ""
 end
 
--- Returns whether another role has recently hit this one.
-local function is_attacked(model)
-  local roles = GameLogic.s_roles
-  for i = 0, roles.RoleCount - 1 do
-    if model:HasHurt(roles:GetByIndex(i).id) then return true end
-  end
-  return false
+local function fights(role)
+  local state = role.model:GetFightState()
+  return state and state.fightStateCounter < FIGHT
 end
 
--- Returns whether a role is close to one of its enemies. The distance is larger for the watched role, so that the camera doesn't leave a
--- fight in which the enemies move apart for a moment.
-local function meets_enemy(role)
-  if not role.model.Alive then return false end
-  local roles, distance = GameLogic.s_roles, role.id == screen.watched and 9 or 6
+-- Returns how much there is to see around a role: enemies that meet and, above all, fight.
+local function action_around(role)
+  local roles, enemies, fighters = GameLogic.s_roles, 0, fights(role) and 1 or 0
   for i = 0, roles.RoleCount - 1 do
     local other = roles:GetByIndex(i)
-    if other.model.Alive and RoleUtil.IsNotFriend(role, other) and RoleUtil.AreClose(role, other, distance) then return true end
+    if other.model.Alive and RoleUtil.IsNotFriend(role, other) and RoleUtil.AreClose(role, other, 7) then
+      enemies = enemies + 1
+      if fights(other) then fighters = fighters + 1 end
+    end
   end
-  return false
+  return enemies > 0 and 2 * enemies + 6 * fighters or 0
 end
 
--- Returns how much a player who only watches wants to see a role. Teammates come first, then fights. Roles in holes are invisible.
+-- Returns how much a player who only watches wants to see a role. Teammates come first. Roles in holes are invisible. The watched role has a
+-- lead, so that the camera doesn't jump back and forth.
 local function interest(role, killer)
   local model = role.model
   if model.Life <= 0 then return 0 end
-  return 1 + (role:IsTeammate() and 32 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 16) + (meets_enemy(role) and 8 or 0)
-    + (is_attacked(model) and 4 or 0) + (role.id == killer and 2 or 0) + (role.id == screen.watched and 1 or 0)
+  return 1 + (role:IsTeammate() and 200 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 100) + (model.Alive and action_around(role) or 0)
+    + (role.id == killer and 2 or 0) + (role.id == screen.watched and 5 or 0)
 end
 
--- Makes the camera follow the most interesting role. Among equal ones, this is the role that killed the previous one, or the current one.
+-- Makes the camera follow the most interesting role.
 local function watch(killer)
   local roles, watched, best = GameLogic.s_roles, nil, -1
   for i = 0, roles.RoleCount - 1 do
@@ -193,17 +190,14 @@ local function watch(killer)
     if value > best then watched, best = role, value end
   end
   if watched.id == screen.watched then return end
-  screen.watched, screen.stay = watched.id, STAY
+  screen.watched = watched.id
   if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:ChangeFollowTarget(watched.view.GoHolder) end
 end
 
 local function every_second()
   GameLogic.s_ui:UpdateBattleTime()
   if screen.dead.Active then show_wait() end
-  if screen.watched and not fall then
-    screen.stay = screen.stay - 1
-    if screen.stay <= 0 then watch() end
-  end
+  if screen.watched and not fall then watch() end
   if not screen.stars.Active then
     local alive = GameLogic.s_roles.AliveCount
     if alive ~= screen.alive_count then screen.alive_count, screen.alive.Text = alive, alive .. " left" end
@@ -299,7 +293,7 @@ end
 -- Loads the .NET classes that scripts need when a role dies or delivers a star. Otherwise, their first use would make the game stutter.
 local function get_to_know()
   local player, told = GameLogic.s_roles.player, Game.GameUtil.s_mapStrInt
-  return player.model, player.view and player.view.animator, told.listKeys, told.listInts
+  return player.model:GetFightStateRaw().fightStateCounter, player.view and player.view.animator, told.listKeys, told.listInts
 end
 
 -- Pauses offline battles and replays when the window is minimised.
