@@ -143,7 +143,7 @@ public partial class RoleOp
     private void FindHeights(Vector3 from, ref Vector3 to, ref float start, ref float end, ref float level)
     {
         CollideConfig_Fix? own = Role.model.GetHighLandState()?.body;
-        CollideConfig_Fix? there = HighLandAt(to);
+        CollideConfig_Fix? there = HighLandAt(to) ?? WorldObjectView.ObstacleAt(to);
         if (there != null && own == null)
         {
             float rise = there.f_heightClimb.toFloat() - from.Y;

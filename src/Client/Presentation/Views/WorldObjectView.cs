@@ -120,17 +120,24 @@ public partial class WorldObjectView
         caculateScale();
     }
 
-    /// <summary>Returns the height of the ground, the water or the obstacle below a position.</summary>
-    protected static float GroundBelow(Vector3 place)
+    /// <summary>Returns the obstacle or ledge at a position, or null if there is none.</summary>
+    internal static CollideConfig_Fix? ObstacleAt(Vector3 place)
     {
         CollisionManager map = GameLogic.s_collision;
         s_point.Set(Fix.Ratio((int)(place.X * 100), 100), Fix.Ratio((int)(place.Z * 100), 100), 0);
         List<CollideConfig_Fix>? obstacles = map.GetAllCols(s_point);
         for (int i = 0; i < obstacles?.Count; i++)
         {
-            if (map.CheckColCfg(s_point, obstacles[i])) return obstacles[i].f_heightClimb.toFloat();
+            if (map.CheckColCfg(s_point, obstacles[i])) return obstacles[i];
         }
-        TerInfo ground = map.GetPosTerrain(s_point.x, s_point.z, aboveCol: false);
+        return null;
+    }
+
+    /// <summary>Returns the height of the ground, the water or the obstacle below a position.</summary>
+    protected static float GroundBelow(Vector3 place)
+    {
+        if (ObstacleAt(place) is { } obstacle) return obstacle.f_heightClimb.toFloat();
+        TerInfo ground = GameLogic.s_collision.GetPosTerrain(s_point.x, s_point.z, aboveCol: false);
         return ground.type switch
         {
             AreaTerrainType.Water => TerrainParam.WaterLevel,
