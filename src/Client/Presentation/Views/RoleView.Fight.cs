@@ -127,6 +127,7 @@ public partial class RoleView
     public void Die(HurtType reason)
     {
         ResetScale();
+        TurnToFall();
         animator?.Die(reason);
         ui?.ResetBar(RoleUI.BarType.None);
     }
@@ -140,6 +141,7 @@ public partial class RoleView
         gfx?.Revive();
         ui?.ResetHp();
         SetGrowth(Smallest);
+        Face(model.Facing);
         SlerpRotation(1);
         // Otherwise, the camera would fly across the arena to the role's new position.
         if (GameMain.s_cameraController is { } camera && camera.followTarget == GoHolder) camera.JumpToTarget();

@@ -115,8 +115,9 @@ public partial class RoleView : WorldObjectView
     public override void Simulate()
     {
         base.Simulate();
-        // During a jump, the role faces its movement, and before a skill starts, it already faces the target.
-        if (Flight == null && _windUp.Name == null) Face(model.Facing);
+        // During a jump, the role faces its movement, and before a skill starts, it already faces the target. A dead role lies where it has
+        // room.
+        if (model.Alive && Flight == null && _windUp.Name == null) Face(model.Facing);
         ui?.Simulate();
     }
 

@@ -24,7 +24,7 @@ internal sealed partial class ViewCheck
         Check(Distance(at, from, to) < 0.3f, "A role is drawn at its position", Soon, $"{at} instead of {to}");
         if (!isForced && !isSwimming && model.Alive) Check(MathF.Abs(at.Y - to.Y) < 0.15f, "A role stands on the ground", 20, $"{at.Y} instead of {to.Y}");
         Vector3 looks = body.Transform.Forward, facing = model.Facing.toVector3y0();
-        if (!isForced) Check(Vector3.Dot(looks, facing) > 0.9f, "A role looks in its direction", 20, $"{looks} instead of {facing}");
+        if (!isForced && model.Alive) Check(Vector3.Dot(looks, facing) > 0.9f, "A role looks in its direction", 20, $"{looks} instead of {facing}");
 
         string state = animator.State()?.Name ?? "";
         if (!model.Alive) Check(state is "Death_01" or "Swim_Death_01", "A dead role lies on the ground", Soon, state);

@@ -1,0 +1,37 @@
+using System;
+using System.Numerics;
+using Zorva.Engine;
+
+namespace Game;
+
+// The direction in which a role falls when it dies. Dead roles lie on their backs.
+public partial class RoleView
+{
+    /// <summary>Points along the body of a dead role, from its feet to its head, as distances from the role's position.</summary>
+    private static readonly float[] s_body = [-0.5f, 0.4f, 0.8f, 1.2f];
+
+    /// <summary>The angles by which a dying role can turn, in degrees. The first one with enough room is used.</summary>
+    private static readonly float[] s_turns = [0, 45, -45, 90, -90, 135, -135, 180];
+
+    /// <summary>Turns a dying role so that its body won't hang in the air above water or beside a ledge, or stick in an obstacle.</summary>
+    private void TurnToFall()
+    {
+        foreach (float turn in s_turns)
+        {
+            Quaternion turned = rotation * Rotations.FromEuler(new(0, turn, 0));
+            if (!HasRoom(model.coord.toVector3(), Vector3.Transform(-Vector3.UnitZ, turned))) continue;
+            rotation = turned;
+            return;
+        }
+    }
+
+    private static bool HasRoom(Vector3 place, Vector3 direction)
+    {
+        float ground = GroundBelow(place);
+        foreach (float part in s_body)
+        {
+            if (MathF.Abs(GroundBelow(place + direction * part) - ground) > 0.2f) return false;
+        }
+        return true;
+    }
+}
