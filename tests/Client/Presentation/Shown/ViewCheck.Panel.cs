@@ -11,6 +11,7 @@ internal sealed partial class ViewCheck
 {
     /// <summary>The roles that have been hit since the last rendered frame.</summary>
     private readonly List<Role> _hit = [];
+    private Vector3 _camera;
 
     /// <summary>Call this after loading a battle.</summary>
     public void Begin(string battle)
@@ -49,9 +50,13 @@ internal sealed partial class ViewCheck
     private void Listen()
     {
         List<SilentSound> sounds = ((NullBackend)EngineLoop.Current!.Backend).Sounds;
+        // The camera of a player who only watches can jump to a role that was off-screen when it was hit.
+        Vector3 camera = Camera.Main!.Transform.Position;
+        bool hasJumped = Vector3.Distance(camera, _camera) > 2;
+        _camera = camera;
         foreach (Role role in _hit)
         {
-            if (role.view?.GoHolder is not { } holder || !IsVisible(role)) continue;
+            if (hasJumped || role.view?.GoHolder is not { } holder || !IsVisible(role)) continue;
             Vector3 seen = Camera.Main!.WorldToScreen(holder.Transform.Position);
             Vector2 border = new(50), place = new(seen.X, seen.Y);
             bool isOnScreen = seen.Z > 0 && Vector2.Clamp(place, border, Device.ScreenSize - border) == place;
