@@ -28,6 +28,8 @@ public partial class AIBehaviours(Role owner)
 
     private static FixVec3 MapCentre => new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2);
 
+    protected bool IsInPoison => IsPoisoned(Here);
+
     private FixVec3 Here => owner.model.coord;
     private bool IsOnLedge => owner.model.HasState(StateType.HighLand);
 
@@ -194,6 +196,10 @@ public partial class AIBehaviours(Role owner)
         if (!CollisionUtil.CheckBorder(place, out _, out _) || IsPoisoned(place)) return false;
         Mind.targetCoord = place;
         FindWay();
+        foreach (MapNode square in Mind.wayPoints)
+        {
+            if (IsPoisoned(PlaceOf(square))) return false;
+        }
         return true;
     }
 
@@ -267,8 +273,7 @@ public partial class AIBehaviours(Role owner)
         Fix reached = FixMath.DistanceSQDimXZ(owner.model.velocity / 2, FixVec3.Zero);
         while (Mind.wayPoints.Count > 0)
         {
-            MapNode square = Mind.wayPoints[0];
-            FixVec3 turn = new(CollisionManager.CentreOfMapSquare(square.x), 0, CollisionManager.CentreOfMapSquare(square.z));
+            FixVec3 turn = PlaceOf(Mind.wayPoints[0]);
             if (FixMath.DistanceSQDimXZ(Here, turn) > reached)
             {
                 Steer(AngleTo(turn));
@@ -278,6 +283,8 @@ public partial class AIBehaviours(Role owner)
         }
         return false;
     }
+
+    private static FixVec3 PlaceOf(MapNode square) => new(CollisionManager.CentreOfMapSquare(square.x), 0, CollisionManager.CentreOfMapSquare(square.z));
 
     private int AngleTo(FixVec3 place) => MathUtil.FixVector3toAngle(place - Here);
 

@@ -87,7 +87,7 @@ public sealed class AIBrain : AIBehaviours
         return true;
     }
 
-    private bool IsOnTheRun() => _tick < _looksBack && HasEscapeTarget() && !owner.model.EnableStarSkill;
+    private bool IsOnTheRun() => _tick < _looksBack && HasEscapeTarget() && !owner.model.EnableStarSkill && !IsInPoison;
 
     // A bot without a target position decides immediately, instead of standing still until its next regular decision.
     private bool IfDoThink() => _tick % ThinkFrames == 0 || IfNothingToDo();
