@@ -34,7 +34,10 @@ local SWELLING = "Art/Animation/UI/Score.controller"
 local FALL = 1.2
 
 -- Number of logic frames since its last fight action for which a role counts as fighting.
-local FIGHT = 30
+local FIGHT = 60
+
+-- The minimum number of updates, four per second, for which the camera stays on a living role.
+local STAY = 4
 
 -- Seconds for which the menu ignores input after it has opened because of the player's elimination.
 local DELAY = 0.8
@@ -159,17 +162,21 @@ local function fights(role)
   return state and state.fightStateCounter < FIGHT
 end
 
--- Returns how much there is to see around a role: enemies that meet and, above all, fight.
+-- Returns how exciting a role is to watch: most if it fights, and more if it will probably die soon.
+local function drama(role)
+  return (fights(role) and 6 or 0) + (role.model.Hp * 3 < role.model.MaxHP and 4 or 0)
+end
+
+-- Returns how much there is to see around a role that meets enemies. Lone roles are dull.
 local function action_around(role)
-  local roles, enemies, fighters = GameLogic.s_roles, 0, fights(role) and 1 or 0
+  local roles, value = GameLogic.s_roles, 0
   for i = 0, roles.RoleCount - 1 do
     local other = roles:GetByIndex(i)
     if other.model.Alive and RoleUtil.IsNotFriend(role, other) and RoleUtil.AreClose(role, other, 7) then
-      enemies = enemies + 1
-      if fights(other) then fighters = fighters + 1 end
+      value = value + 2 + drama(other)
     end
   end
-  return enemies > 0 and 2 * enemies + 6 * fighters or 0
+  return value > 0 and value + drama(role) or 0
 end
 
 -- Returns how much a player who only watches wants to see a role. Teammates come first. Roles in holes are invisible. The watched role has a
@@ -178,7 +185,7 @@ local function interest(role, killer)
   local model = role.model
   if model.Life <= 0 then return 0 end
   return 1 + (role:IsTeammate() and 200 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 100) + (model.Alive and action_around(role) or 0)
-    + (role.id == killer and 2 or 0) + (role.id == screen.watched and 5 or 0)
+    + (role.id == killer and 2 or 0) + (role.id == screen.watched and 7 or 0)
 end
 
 -- Makes the camera follow the most interesting role.
@@ -190,14 +197,17 @@ local function watch(killer)
     if value > best then watched, best = role, value end
   end
   if watched.id == screen.watched then return end
-  screen.watched = watched.id
+  screen.watched, screen.stay = watched.id, STAY
   if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:ChangeFollowTarget(watched.view.GoHolder) end
 end
 
 local function every_second()
   GameLogic.s_ui:UpdateBattleTime()
   if screen.dead.Active then show_wait() end
-  if screen.watched and not fall then watch() end
+  if screen.watched and not fall then
+    screen.stay = screen.stay - 1
+    if screen.stay <= 0 then watch() end
+  end
   if not screen.stars.Active then
     local alive = GameLogic.s_roles.AliveCount
     if alive ~= screen.alive_count then screen.alive_count, screen.alive.Text = alive, alive .. " left" end

@@ -46,6 +46,12 @@ public partial class CameraController
 
     private const float FingerToGround = -0.15f;
 
+    /// <summary>How fast the camera glides to another target, as a fraction of the remaining distance per second.</summary>
+    private const float GlideSpeed = 5;
+
+    /// <summary>The offset from the target to the point that the camera follows while it glides there from the previous target.</summary>
+    private Vector3 _glide;
+
     private Vector3 _cameraPos, _vLimitPos;
     private Ray _ray;
 
@@ -78,8 +84,13 @@ public partial class CameraController
     /// <summary>Makes the camera follow another object. If the player already sees the object, the camera glides there instead of jumping.</summary>
     public void ChangeFollowTarget(SceneObject? target)
     {
-        if (IsInView(target)) followTarget = target;
-        else SetFollowTarget(target);
+        if (!IsInView(target))
+        {
+            SetFollowTarget(target);
+            return;
+        }
+        if (followTarget.Exists()) _glide += followTarget.Transform.Position - target!.Transform.Position;
+        followTarget = target;
     }
 
     private bool IsInView(SceneObject? target)
@@ -116,7 +127,8 @@ public partial class CameraController
     {
         if (followTarget.Exists())
         {
-            Vector3 target = followTarget.Transform.Position, now = Transform.Position;
+            _glide *= lerp ? 1 - Share(GlideSpeed) : 0;
+            Vector3 target = followTarget.Transform.Position + _glide, now = Transform.Position;
             _cameraPos = target with { Y = now.Y } + cameraOffset;
             LookFrom(lerp ? Vector3.Lerp(now, _cameraPos, Share(followingSpeed)) : _cameraPos, target + followTargetOffset);
         }
