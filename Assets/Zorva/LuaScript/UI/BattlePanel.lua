@@ -37,7 +37,7 @@ local FALL = 1.2
 local FIGHT = 60
 
 -- The minimum number of updates, four per second, for which the camera stays on a living role.
-local STAY = 4
+local STAY = 10
 
 -- Seconds for which the menu ignores input after it has opened because of the player's elimination.
 local DELAY = 0.8
@@ -185,7 +185,7 @@ local function interest(role, killer)
   local model = role.model
   if model.Life <= 0 then return 0 end
   return 1 + (role:IsTeammate() and 200 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 100) + (model.Alive and action_around(role) or 0)
-    + (role.id == killer and 2 or 0) + (role.id == screen.watched and 7 or 0)
+    + (role.id == killer and 2 or 0) + (role.id == screen.watched and 10 or 0)
 end
 
 -- Makes the camera follow the most interesting role.
