@@ -8,9 +8,9 @@ local Joysticks = require "UI.Joysticks"
 local Screen = require "UI.Screen"
 local SkillButtons = require "UI.SkillButtons"
 local Sounds = require "Sounds"
+local Spectator = require "UI.Spectator"
 
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
-local RoleUtil = Game.RoleUtil
 local Event, Vector3 = Game.EventMessageType, System.Numerics.Vector3
 local load = Game.GameUtil.InstantiateFromResourcesPath
 
@@ -32,12 +32,6 @@ local SWELLING = "Art/Animation/UI/Score.controller"
 
 -- Seconds for which the camera stays on an eliminated role, so that the player can see it die.
 local FALL = 1.2
-
--- Number of logic frames since its last fight action for which a role counts as fighting.
-local FIGHT = 60
-
--- The minimum number of updates, four per second, for which the camera stays on a living role.
-local STAY = 10
 
 -- Seconds for which the menu ignores input after it has opened because of the player's elimination.
 local DELAY = 0.8
@@ -157,57 +151,10 @@ local function show_wait()
   screen.until_return.Text = SECONDS[math.max(math.ceil(left / 15), 0)] or ""
 end
 
-local function fights(role)
-  local state = role.model:GetFightState()
-  return state and state.fightStateCounter < FIGHT
-end
-
--- Returns how exciting a role is to watch: most if it fights, and more if it will probably die soon.
-local function drama(role)
-  return (fights(role) and 6 or 0) + (role.model.Hp * 3 < role.model.MaxHP and 4 or 0)
-end
-
--- Returns how much there is to see around a role that meets enemies. Lone roles are dull.
-local function action_around(role)
-  local roles, value = GameLogic.s_roles, 0
-  for i = 0, roles.RoleCount - 1 do
-    local other = roles:GetByIndex(i)
-    if other.model.Alive and RoleUtil.IsNotFriend(role, other) and RoleUtil.AreClose(role, other, 7) then
-      value = value + 2 + drama(other)
-    end
-  end
-  return value > 0 and value + drama(role) or 0
-end
-
--- Returns how much a player who only watches wants to see a role. Teammates come first. Roles in holes are invisible. The watched role has a
--- lead, so that the camera doesn't jump back and forth.
-local function interest(role, killer)
-  local model = role.model
-  if model.Life <= 0 then return 0 end
-  return 1 + (role:IsTeammate() and 200 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 100) + (model.Alive and action_around(role) or 0)
-    + (role.id == killer and 2 or 0) + (role.id == screen.watched and 10 or 0)
-end
-
--- Makes the camera follow the most interesting role.
-local function watch(killer)
-  local roles, watched, best = GameLogic.s_roles, nil, -1
-  for i = 0, roles.RoleCount - 1 do
-    local role = roles:GetByIndex(i)
-    local value = interest(role, killer)
-    if value > best then watched, best = role, value end
-  end
-  if watched.id == screen.watched then return end
-  screen.watched, screen.stay = watched.id, STAY
-  if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:ChangeFollowTarget(watched.view.GoHolder) end
-end
-
 local function every_second()
   GameLogic.s_ui:UpdateBattleTime()
   if screen.dead.Active then show_wait() end
-  if screen.watched and not fall then
-    screen.stay = screen.stay - 1
-    if screen.stay <= 0 then watch() end
-  end
+  if not fall then Spectator.update() end
   if not screen.stars.Active then
     local alive = GameLogic.s_roles.AliveCount
     if alive ~= screen.alive_count then screen.alive_count, screen.alive.Text = alive, alive .. " left" end
@@ -224,14 +171,14 @@ end
 -- Ends the wait after an elimination, and lets the camera follow another role.
 local function look_on()
   fall = nil
-  watch(screen.killer)
+  Spectator.follow(screen.killer)
 end
 
 -- Waits a moment after an elimination. If it was the player's, the menu opens then. It would pause replays, so they continue without it.
 local function see_death(delta)
   fall = fall - delta
   if fall > 0 then return end
-  local is_out = not screen.watched
+  local is_out = not Spectator.watched
   look_on()
   if is_out and not GameLogic.s_replayEnable then BattleMenu.open(screen.menu, DELAY) end
 end
@@ -289,10 +236,10 @@ local function tell_elimination(body)
         go_on = "Keep watching", leave = screen.leave, again = screen.again,
       }
     end
-    fall, screen.killer = FALL, body.killer
-  elseif body.dead == screen.watched then
-    fall, screen.killer = FALL, body.killer
+  elseif body.dead ~= Spectator.watched then
+    return
   end
+  fall, screen.killer = FALL, body.killer
 end
 
 -- Runs after the joysticks have been updated, so that the buttons react in the same rendered frame.
@@ -319,7 +266,7 @@ end
 -- Called when the battle is decided. If the player is still aiming, the last image of the battle must not show the aiming indicator.
 local function stop()
   -- The last image must show the survivor, even if the camera was still on another role that had just died.
-  if screen.watched then watch() end
+  if Spectator.watched then Spectator.follow() end
   every_second()
   is_over = true
   BattleMenu.close()
@@ -353,7 +300,7 @@ end
 
 --- Opens the HUD of a loaded battle. The battle menu calls `again` to start the next battle, and `leave` to return to the main menu.
 function BattlePanel.open(kind, again, leave)
-  countdown, passed, is_over, fall, begins_in = 99, 1, false, nil, nil
+  countdown, passed, is_over, fall, begins_in, Spectator.watched = 99, 1, false, nil, nil, nil
   scores = {}
   for i = 0, 99 do scores[i] = ("%d/%d"):format(i, Game.RoleModel.s_StarWinCount) end
   screen = Screen.open("BattlePanel", parts(kind == "stars", goal_of(kind)))

@@ -14,6 +14,9 @@ public sealed partial class RoleAI : WorldObjectAI
     /// <summary>Number of logic frames after the end of a fight until the bot becomes restless.</summary>
     private const int Patience = 150;
 
+    /// <summary>The minimum aggressiveness of a restless bot. High enough that it always attacks an enemy that is as strong as itself.</summary>
+    private static readonly Fix s_restlessNature = Fix.Ratio(6, 5);
+
     public readonly RoleModel model;
     public AIBrain? brain;
 
@@ -40,9 +43,6 @@ public sealed partial class RoleAI : WorldObjectAI
 
     /// <summary>Remaining number of logic frames for which the bot keeps its direction.</summary>
     public int AngleLockCounter;
-
-    /// <summary>The minimum aggressiveness of a restless bot. High enough that it always attacks an enemy that is as strong as itself.</summary>
-    private static readonly Fix s_restlessNature = Fix.Ratio(6, 5);
 
     private int _calmFrames;
 

@@ -14,6 +14,20 @@ public sealed class BotTests
         return bot.model.ai!;
     }
 
+    /// <summary>Adds a bot that flees from every enemy of normal strength.</summary>
+    private static RoleAI AddCoward(Walk walk, Fix x, Fix z)
+    {
+        RoleAI bot = AddBot(walk, 0, AIType.Timid, x, z);
+        bot.AIAttackNature /= 2;
+        return bot;
+    }
+
+    /// <summary>Sets the area that is free of poison. Has no effect in modes without poison.</summary>
+    private static void PoisonAllBut(Arena arena, Fix left, Fix right, Fix bottom, Fix top)
+    {
+        if (arena.Battle.match.GetPoisionManager() is { poison: var poison }) (poison.left, poison.right, poison.bottom, poison.top) = (left, right, bottom, top);
+    }
+
     private static int FramesUntilFirstDecision(RoleAI bot) => 33 - bot.brain!.GetTick();
 
     [Theory]
@@ -78,8 +92,7 @@ public sealed class BotTests
         walk.Place(18, 18);
         // The bot would go for this star if it felt safe.
         walk.Battle.gameStar.CreateStar(301, 20, 20, new(10, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
-        RoleAI bot = AddBot(walk, 0, AIType.Timid, 3, 3);
-        bot.AIAttackNature /= 2;
+        RoleAI bot = AddCoward(walk, 3, 3);
         RoleAI enemy = AddBot(walk, 1, AIType.Still, 5, 5);
         walk.Wait(() => bot.model.coord.x < 2 && bot.model.coord.z < 2, 150);
         walk.Place(enemy.model.owner, 19, 19);
@@ -93,9 +106,8 @@ public sealed class BotTests
     {
         using Arena arena = new(new TestMap(), mode, roles: 1);
         arena.Place(19, 19);
-        if (arena.Battle.match.GetPoisionManager() is { poison: var poison }) (poison.left, poison.right, poison.bottom, poison.top) = (8, 12, 8, 12);
-        RoleAI bot = AddBot(arena, 0, AIType.Timid, place, place);
-        bot.AIAttackNature /= 2;
+        PoisonAllBut(arena, 8, 12, 8, 12);
+        RoleAI bot = AddCoward(arena, place, place);
         Role enemy = AddBot(arena, 1, AIType.Still, place + 2, place + 2).model.owner;
         arena.Wait(() => bot.AttackTarget == enemy, 150);
     }
@@ -107,9 +119,8 @@ public sealed class BotTests
     {
         using Arena arena = new(new TestMap(), mode, roles: 1);
         arena.Place(19, 19);
-        if (arena.Battle.match.GetPoisionManager() is { poison: var poison }) (poison.left, poison.right, poison.bottom, poison.top) = (edge, 20, 0, 20);
-        RoleAI bot = AddBot(arena, 0, AIType.Timid, edge + 1, 8);
-        bot.AIAttackNature /= 2;
+        PoisonAllBut(arena, edge, 20, 0, 20);
+        RoleAI bot = AddCoward(arena, edge + 1, 8);
         AddBot(arena, 1, AIType.Still, edge + 3, 8);
         arena.Wait(() =>
         {
@@ -123,8 +134,7 @@ public sealed class BotTests
     {
         using Walk walk = new(new TestMap());
         walk.Place(1, 1);
-        RoleAI bot = AddBot(walk, 0, AIType.Timid, 17, 10);
-        bot.AIAttackNature /= 2;
+        RoleAI bot = AddCoward(walk, 17, 10);
         Role enemy = AddBot(walk, 1, AIType.Still, 19, 10).model.owner;
         walk.Wait(() =>
         {
@@ -141,8 +151,7 @@ public sealed class BotTests
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
         arena.Place(1, 19);
         arena.Battle.gameStar.CreateStar(301, 20, 20, new(10, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
-        RoleAI bot = AddBot(arena, 0, AIType.Timid, 5, 10);
-        bot.AIAttackNature /= 2;
+        RoleAI bot = AddCoward(arena, 5, 10);
         RoleAI enemy = AddBot(arena, 1, AIType.Still, 7, 10);
         arena.Wait(() => bot.EscapeTarget != null);
         arena.Place(enemy.model.owner, 1, 16);
@@ -155,8 +164,7 @@ public sealed class BotTests
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);
         arena.Place(1, 19);
         foreach (int x in new[] { 17, 2 }) arena.Battle.gameStar.CreateStar(301, 2 * x, 20, new(x, 0, 10), 0, AreaTerrainType.Empty)!.Init(null);
-        RoleAI bot = AddBot(arena, 0, AIType.Timid, 10, 10);
-        bot.AIAttackNature /= 2;
+        RoleAI bot = AddCoward(arena, 10, 10);
         AddBot(arena, 1, AIType.Still, 13, 10);
         arena.Wait(FramesUntilFirstDecision(bot));
         arena.Wait(() => bot.model.StarPower > 0, 60);
