@@ -444,6 +444,35 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void An_eliminated_player_learns_who_else_dies_and_who_has_killed_them()
+    {
+        Begin("last_one");
+        Role[] others = [.. GameLogic.s_roles.All().Where(static role => !role.IsPlayer() && !role.IsNeutral())];
+        Die(others[0], others[1]);
+        Assert.Empty(News());
+        Die(GameLogic.s_roles.player!, null);
+        Assert.Empty(News());
+        Die(others[1], others[2]);
+        Assert.Contains(others[1].name, News());
+        Assert.Contains(others[2].name, News());
+        Die(others[3], null);
+        Assert.Contains(others[3].name, News());
+        Assert.DoesNotContain(others[2].name, News());
+        _game.Until(static () => News().Length == 0);
+
+        void Die(Role role, Role? killer)
+        {
+            role.AddHP(-9999, killer == null ? null : new() { [EventKey.RoleAttackerID] = killer.id });
+            _game.Until(() => !role.model.Alive);
+            if (!role.IsPlayer()) return;
+            _game.Until(static () => Shows("BattleMenu"));
+            _game.Click("BattleMenu", "go_on");
+        }
+
+        static string News() => Text("BattlePanel", "news")!;
+    }
+
+    [Fact]
     public void The_player_can_move_after_a_battle_that_ended_while_the_menu_was_open()
     {
         Begin("last_one");

@@ -14,10 +14,11 @@ local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local Event, Vector3 = Game.EventMessageType, System.Numerics.Vector3
 local load = Game.GameUtil.InstantiateFromResourcesPath
 
+-- Causes of death other than attacks, and what to tell an eliminated player about the deaths of others.
 local CAUSES = {
-  [Game.HurtType.Drowning] = "You drowned",
-  [Game.HurtType.Poison] = "Killed by poison",
-  [Game.HurtType.FoodAttack] = "Killed by food",
+  [Game.HurtType.Drowning] = { "You drowned", others = "%s drowned" },
+  [Game.HurtType.Poison] = { "Killed by poison", others = "%s was killed by poison" },
+  [Game.HurtType.FoodAttack] = { "Killed by food", others = "%s was killed by food" },
 }
 
 local SECONDS = {}
@@ -33,12 +34,15 @@ local SWELLING = "Art/Animation/UI/Score.controller"
 -- Seconds for which the camera stays on an eliminated role, so that the player can see it die.
 local FALL = 1.2
 
+-- Number of updates, four per second, for which the elimination of another role is displayed.
+local NEWS = 14
+
 -- Seconds for which the menu ignores input after it has opened because of the player's elimination.
 local DELAY = 0.8
 
 local BattlePanel = {}
 
-local screen, countdown, passed, is_over, fall
+local screen, countdown, passed, is_over, fall, news_left
 
 -- The function that starts the battle after the countdown, and the remaining seconds.
 local begin, begins_in
@@ -76,6 +80,7 @@ local function parts(has_stars, goal)
         { label = "", x = 814, y = 715, size = 34, width = 64, shrinks = true, colour = "other.team", name = "others", moves = SWELLING },
       },
       { label = "", x = 667, y = 655, size = 26, outlined = true, name = "hint", hidden = true },
+      { label = "", x = 667, y = 620, size = 26, outlined = true, name = "news" },
     },
     { at = "top left", y = -750, name = "pace", hidden = GameLogic.s_standAlone or GameLogic.s_replayEnable,
       { label = "", x = 14 + 40, y = 730, size = 16, width = 80, align = "left", alpha = 0.8, name = "fps" },
@@ -151,6 +156,18 @@ local function show_wait()
   screen.until_return.Text = SECONDS[math.max(math.ceil(left / 15), 0)] or ""
 end
 
+-- Displays the elimination of another role, because the camera may be elsewhere.
+local function show_news(body)
+  local name, killer, cause = GameLogic.s_roles:Get(body.dead).name, body.killer and GameLogic.s_roles:Get(body.killer), CAUSES[body.reason]
+  screen.news.Text = cause and cause.others:format(name) or killer and killer.name .. " killed " .. name or name .. " died"
+  news_left = NEWS
+end
+
+local function hide_old_news()
+  news_left = news_left - 1
+  if news_left == 0 then screen.news.Text = "" end
+end
+
 local function every_second()
   GameLogic.s_ui:UpdateBattleTime()
   if screen.dead.Active then show_wait() end
@@ -192,12 +209,14 @@ local function update(delta)
   if passed < 0.25 then return end
   passed = 0
   every_second()
+  hide_old_news()
   Hints.update()
 end
 
 local function cause_of(reason)
   local killer = GameLogic.s_roles.player.model.DeadAttacker
-  return CAUSES[reason] or killer and "Killed by " .. killer.name or "You died"
+  local cause = CAUSES[reason]
+  return cause and cause[1] or killer and "Killed by " .. killer.name or "You died"
 end
 
 local function show_death(body)
@@ -236,8 +255,9 @@ local function tell_elimination(body)
         go_on = "Keep watching", leave = screen.leave, again = screen.again,
       }
     end
-  elseif body.dead ~= Spectator.watched then
-    return
+  else
+    show_news(body)
+    if body.dead ~= Spectator.watched then return end
   end
   fall, screen.killer = FALL, body.killer
 end
@@ -300,7 +320,7 @@ end
 
 --- Opens the HUD of a loaded battle. The battle menu calls `again` to start the next battle, and `leave` to return to the main menu.
 function BattlePanel.open(kind, again, leave)
-  countdown, passed, is_over, fall, begins_in, Spectator.watched = 99, 1, false, nil, nil, nil
+  countdown, passed, is_over, fall, news_left, begins_in, Spectator.watched = 99, 1, false, nil, 0, nil, nil
   scores = {}
   for i = 0, 99 do scores[i] = ("%d/%d"):format(i, Game.RoleModel.s_StarWinCount) end
   screen = Screen.open("BattlePanel", parts(kind == "stars", goal_of(kind)))
