@@ -342,6 +342,20 @@ public sealed class RoleViewTests : IDisposable
         Assert.True(_view.GoView.Active && _view.GoEffect.Active);
     }
 
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(-1, 0)]
+    [InlineData(0, 1)]
+    [InlineData(0, -1)]
+    public void A_dying_role_does_not_fall_onto_the_role_beside_it(int x, int z)
+    {
+        _walk.Place(_walk.Role, 20 + x, 20 + z);
+        _view.Die(HurtType.RoleAttack);
+        Draw(30);
+        Vector3 head = -Vector3.Transform(Vector3.UnitZ, _view.GoView!.Transform.Rotation);
+        Assert.True(head.X * x + head.Z * z < 0.5f);
+    }
+
     [Fact]
     public void The_player_stands_alone_on_the_results_screen_before_the_teams_line_up()
     {

@@ -62,6 +62,8 @@ public partial class CameraController
             role.view?.resetShine();
             role.view?.SetAlpha(false);
             if (role.model.Alive && !role.model.HasState(StateType.Water)) role.view?.animator?.Idle();
+            // A role that has just died hasn't turned to where it falls yet.
+            if (!role.model.Alive) role.view?.SlerpRotation(1);
         }
         _momentLeft = LastMoment;
         camera.DrawInto(captureTexture);

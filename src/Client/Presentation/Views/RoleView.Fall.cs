@@ -13,16 +13,39 @@ public partial class RoleView
     /// <summary>The angles by which a dying role can turn, in degrees. The first one with enough room is used.</summary>
     private static readonly float[] s_turns = [0, 45, -45, 90, -90, 135, -135, 180];
 
-    /// <summary>Turns a dying role so that its body won't hang in the air above water or beside a ledge, or stick in an obstacle.</summary>
+    /// <summary>The distance between the role's position and the middle of its body.</summary>
+    private const float Middle = 0.8f;
+
+    /// <summary>
+    /// Turns a dying role so that its body won't hang in the air above water or beside a ledge, or stick in an obstacle. If possible, it
+    /// doesn't fall onto a living role either.
+    /// </summary>
     private void TurnToFall()
     {
+        Vector3 place = model.coord.toVector3();
+        Quaternion? second = null;
         foreach (float turn in s_turns)
         {
             Quaternion turned = rotation * Rotations.FromEuler(new(0, turn, 0));
-            if (!HasRoom(model.coord.toVector3(), Vector3.Transform(-Vector3.UnitZ, turned))) continue;
-            rotation = turned;
-            return;
+            Vector3 direction = Vector3.Transform(-Vector3.UnitZ, turned);
+            if (!HasRoom(place, direction)) continue;
+            if (!IsOccupied(place + direction * Middle))
+            {
+                rotation = turned;
+                return;
+            }
+            second ??= turned;
         }
+        rotation = second ?? rotation;
+    }
+
+    private bool IsOccupied(Vector3 place)
+    {
+        foreach (Role other in GameLogic.s_roles.All())
+        {
+            if (other != owner && other.model.Alive && Vector3.Distance(other.model.coord.toVector3(), place) < Middle) return true;
+        }
+        return false;
     }
 
     private static bool HasRoom(Vector3 place, Vector3 direction)
