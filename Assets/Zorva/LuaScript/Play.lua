@@ -11,7 +11,7 @@ local GameMain, GameLogic, Prefs = Game.GameMain, Game.GameLogic, Zorva.Engine.P
 -- chosen, and 2 and 3 are the next ones.
 local KINDS = {
   stars = { match = 1, lineUp = "1p-2a-3g-1a-2g-3a" },
-  last_one = { match = 2, lineUp = "1p-2t-3t-1a-2t-3t" },
+  last_one = { match = 2, lineUp = "1p-2t-3t-1t-2t-3t" },
 }
 
 -- Maps game modes to the `kind` that BattlePanel, Hints and Results expect.

@@ -22,6 +22,9 @@ public partial class AIBehaviours(Role owner)
     // Squared distance at which a position counts as reached. If it were larger, bots could stop beside a star without picking it up.
     private static readonly Fix s_arrived = Fix.Ratio(1, 4);
 
+    // The squared distance from which a bot steps aside for another role.
+    private static readonly Fix s_aside = Fix.Ratio(9, 4);
+
     public readonly Role owner = owner;
 
     protected RoleAI Mind => (RoleAI)owner.model.ai!;
@@ -260,7 +263,27 @@ public partial class AIBehaviours(Role owner)
 
     public void DirToTargetPosition()
     {
-        if (!IfNothingToDo() && Mind.AngleLockCounter <= 0 && !ToSomePosition()) Steer(AngleTo(Mind.targetCoord));
+        if (!IfNothingToDo() && Mind.AngleLockCounter <= 0 && !ToSomePosition()) Steer((AngleTo(Mind.targetCoord) + StepAside() + 360) % 360);
+    }
+
+    /// <summary>
+    /// Returns the angle by which the bot turns to pass beside a role in its way. Otherwise, bots would fight inside each other, and players
+    /// couldn't tell them apart.
+    /// </summary>
+    private int StepAside()
+    {
+        FixVec3 way = Mind.targetCoord - Here, nearest = FixVec3.None;
+        Fix least = FixMath.Min(s_aside, FixMath.DistanceSQDimXZ(Here, Mind.targetCoord));
+        foreach (Role role in GameLogic.s_roles.All())
+        {
+            FixVec3 other = role.model.coord - Here;
+            Fix distance = FixMath.DistanceSQDimXZ(Here, role.model.coord);
+            if (role != owner && role.model.Alive && distance < least && other.Dot(way) >= 0) (nearest, least) = (other, distance);
+        }
+        if (nearest == FixVec3.None) return 0;
+        // The closer the role, the larger the angle. Otherwise, the bot would zigzag.
+        int turn = ((1 - least / s_aside) * 90).toInt();
+        return way.x * nearest.z > way.z * nearest.x ? -turn : turn;
     }
 
     /// <summary>Steers the bot to the next turning point of its path. Returns false if there are no turning points left.</summary>

@@ -75,6 +75,22 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_passes_beside_a_role_in_its_way_instead_of_running_through_it()
+    {
+        using Walk walk = new(new TestMap());
+        walk.Place(1, 1);
+        RoleAI bot = AddBot(walk, 0, AIType.Attack, 6, 10);
+        Role other = AddBot(walk, 0, AIType.Still, 10, 10).model.owner;
+        walk.Wait(FramesUntilFirstDecision(bot));
+        bot.targetCoord = new(16, 0, 10);
+        walk.Wait(() =>
+        {
+            Assert.True(FixMath.DistanceSQDimXZ(bot.model.coord, other.model.coord) > Fix.Ratio(1, 4));
+            return bot.model.coord.x > 11;
+        }, 90);
+    }
+
+    [Fact]
     public void A_bot_that_stands_still_uses_up_no_random_numbers()
     {
         using Walk walk = new(new TestMap());
