@@ -119,12 +119,13 @@ end
 
 -- Returns two messages for the player: what is wrong with the server, and what to do.
 local function silence()
-  local host = Room.server()
+  local host, port = Room.server()
+  local command = "./relay --open" .. (port == PORT and "" or " --port " .. port)
   if host == "localhost" or host:find "^127%." then
     return heard and "The relay on this machine has stopped" or "No relay is running on this machine",
-      "Start one with ./relay --open, or join a friend's with ./play --server HOST"
+      ("Start one with %s, or join a friend's with ./play --server HOST"):format(command)
   end
-  return ("The server %s %s"):format(StartOptions.server, heard and "has stopped responding" or "isn't responding"), "Check the address, and that ./relay --open is running there"
+  return ("The server %s %s"):format(StartOptions.server, heard and "has stopped responding" or "isn't responding"), "Check the address, and that " .. command .. " is running there"
 end
 
 local function fail()

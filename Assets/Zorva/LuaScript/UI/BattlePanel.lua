@@ -83,9 +83,9 @@ local function parts(has_stars, goal)
       { label = "", x = 667, y = 620, size = 26, outlined = true, name = "news" },
     },
     { at = "top left", y = -750, name = "pace", hidden = GameLogic.s_standAlone or GameLogic.s_replayEnable,
-      { label = "", x = 14 + 40, y = 730, size = 16, width = 80, align = "left", alpha = 0.8, name = "fps" },
+      { label = "", x = 14 + 40, y = 730, size = 16, width = 80, align = "left", outlined = true, name = "fps" },
       { hidden = GameLogic.s_replayEnable,
-        { label = "", x = 110 + 20, y = 730, size = 16, width = 40, align = "left", alpha = 0.8, name = "delay" },
+        { label = "", x = 110 + 20, y = 730, size = 16, width = 40, align = "left", outlined = true, name = "delay" },
         { image = "Dot", x = 100, y = 730, width = 10, height = 10, name = "delay_sign" },
       },
     },
@@ -288,6 +288,7 @@ local function stop()
   -- The last image must show the survivor, even if the camera was still on another role that had just died.
   if Spectator.watched then Spectator.follow() end
   every_second()
+  screen.news.Text = ""
   is_over = true
   BattleMenu.close()
   Joysticks.release()

@@ -29,6 +29,14 @@ local function title(kind, found)
   end
 end
 
+-- Returns the name of the winner if it isn't the player. In battles between teams, the title says enough.
+local function winner(kind, found)
+  if kind == "stars" then return end
+  for _, role in ipairs(found.roles) do
+    if role.rank == 1 and not role.isPlayer then return role.name end
+  end
+end
+
 local function show(parts)
   if screen then screen:close() end
   screen = Screen.open("Results", parts)
@@ -138,10 +146,12 @@ end
 
 --- Opens the results. Buttons call `again` to start the next battle, `leave` to return to the menu, and `watch` to replay the battle.
 function Results.open(kind, found, again, leave, watch)
-  local text = title(kind, found)
+  local text, other = title(kind, found), winner(kind, found)
   local sides
   steps = {
-    { seconds = 3, run = function() show { head(text, found.stars) } end },
+    { seconds = 3, run = function()
+      show { head(text, found.stars), { label = other and other .. " is the last one standing" or "", size = 34, y = 230, outlined = true } }
+    end },
     { seconds = 2.5, run = function()
       Arena.stage(Vector3(2, 4.5, 20), Vector3(0, 1.4, 0), 11)
       -- The player's role stands between the teams' carpets.

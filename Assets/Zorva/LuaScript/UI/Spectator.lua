@@ -6,6 +6,9 @@ local GameMain, GameLogic, RoleUtil = Game.GameMain, Game.GameLogic, Game.RoleUt
 -- Number of logic frames since its last fight action for which a role counts as fighting.
 local FIGHT = 60
 
+-- The camera's vertical field of view in degrees. Wider than that of players, to show more of the arena.
+local FIELD_OF_VIEW = 21
+
 -- The minimum number of updates, four per second, for which the camera stays on a living role.
 local STAY = 10
 
@@ -36,13 +39,14 @@ local function action_around(role)
   return value > 0 and value + drama(role) or 0
 end
 
--- Returns how much a player who only watches wants to see a role. Teammates come first. Roles in holes are invisible. The watched role has a
--- lead, so that the camera doesn't jump back and forth.
+-- Returns how much a player who only watches wants to see a role. Teammates come first. Roles in holes are invisible. While the watched role
+-- meets enemies, it has a lead, so that the camera doesn't jump back and forth.
 local function interest(role, killer)
   local model = role.model
   if model.Life <= 0 then return 0 end
-  return 1 + (role:IsTeammate() and 200 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 100) + (model.Alive and action_around(role) or 0)
-    + (role.id == killer and 2 or 0) + (role.id == Spectator.watched and 10 or 0)
+  local action = model.Alive and action_around(role) or 0
+  return 1 + (role:IsTeammate() and 200 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 100) + action
+    + (role.id == killer and 2 or 0) + (role.id == Spectator.watched and action > 0 and 10 or 0)
 end
 
 --- Makes the camera follow the most interesting role. `killer` is the ID of the role that has killed the previous one, if any.
@@ -55,7 +59,10 @@ function Spectator.follow(killer)
   end
   if watched.id == Spectator.watched then return end
   Spectator.watched, updates_left = watched.id, STAY
-  if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:ChangeFollowTarget(watched.view.GoHolder) end
+  local camera = GameMain.s_cameraController
+  if not watched.view or not camera then return end
+  camera:ChangeFollowTarget(watched.view.GoHolder)
+  camera.finalFov = FIELD_OF_VIEW
 end
 
 --- Looks for a more interesting role. The battle panel calls this four times per second.
