@@ -90,11 +90,25 @@ function Battle.skins()
   return skins
 end
 
+-- Returns the skins that the fewest roles have so far.
+local function rarest_skins(config)
+  local uses, least, rarest = {}, math.huge, {}
+  for _, list in ipairs { config.roleConfig.listRoleItems, config.aiConfig.listRoleItems } do
+    for item in each(list) do uses[item.skin_id] = (uses[item.skin_id] or 0) + 1 end
+  end
+  for _, skin in ipairs(Battle.skins()) do
+    local count = uses[skin] or 0
+    if count < least then least, rarest = count, {} end
+    if count == least then rarest[#rarest + 1] = skin end
+  end
+  return rarest
+end
+
 -- Chooses skins and behaviours of random bots. Uses the battle's random numbers, so the result is the same on all clients.
 local function draw_bots(config, order)
-  local skins = Battle.skins()
   for _, item in ipairs(order.drawn) do
     local function draw(most) return Game.MathUtil.Random(1, most, Game.RandomType.Role_Pos, Game.WorldObjectType.Role, item.id) end
+    local skins = rarest_skins(config)
     dress(config, order, item, skins[draw(#skins)])
     steer(item, BOTS[DRAWN_BOTS[draw(#DRAWN_BOTS)]])
   end

@@ -32,6 +32,18 @@ public sealed class ScriptedBattleTests
     }
 
     [Fact]
+    public void Random_bots_make_all_roles_equally_common()
+    {
+        using GameRun game = new();
+        for (int seed = 1; seed <= 3; seed++)
+        {
+            game.Begin("1p-1r-1x-1x-1x-1x", seed: seed);
+            Assert.All(GameLogic.s_roles.All().Where(static role => !role.IsNeutral()).CountBy(static role => role.config.skin_id), static skin => Assert.InRange(skin.Value, 1, 2));
+            game.Leave();
+        }
+    }
+
+    [Fact]
     public void A_script_can_start_a_battle_and_replay_it()
     {
         using GameRun game = new();
