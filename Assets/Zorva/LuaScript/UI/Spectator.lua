@@ -39,14 +39,14 @@ local function action_around(role)
   return value > 0 and value + drama(role) or 0
 end
 
--- Returns how much a player who only watches wants to see a role. Teammates come first. Roles in holes are invisible. While the watched role
--- meets enemies, it has a lead, so that the camera doesn't jump back and forth.
+-- Returns how much a player who only watches wants to see a role. Teammates come first. Roles in holes are invisible. The watched role has
+-- a lead, so that the camera doesn't jump back and forth, but only a small one while it is alone.
 local function interest(role, killer)
   local model = role.model
   if model.Life <= 0 then return 0 end
   local action = model.Alive and action_around(role) or 0
   return 1 + (role:IsTeammate() and 200 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 100) + action
-    + (role.id == killer and 2 or 0) + (role.id == Spectator.watched and action > 0 and 10 or 0)
+    + (role.id == killer and 2 or 0) + (role.id == Spectator.watched and (action > 0 and 10 or 1) or 0)
 end
 
 --- Makes the camera follow the most interesting role. `killer` is the ID of the role that has killed the previous one, if any.

@@ -6,10 +6,14 @@ namespace Game;
 public partial class AIBehaviours(Role owner)
 {
     private const int Sight = 5;
+    private const int Reach = 2;
     private const int PastTarget = 7;
     private const int FleeDistance = 4;
     private const int LeftBehind = 6;
     private const int LongInGrass = 30;
+
+    /// <summary>If the area without poison is narrower than this, bots don't mind standing in the poison.</summary>
+    private const int EnoughRoom = 4;
 
     /// <summary>
     /// The maximum number of random positions that a bot tries when it looks for one that is neither in water nor closer to the enemy from
@@ -25,6 +29,11 @@ public partial class AIBehaviours(Role owner)
     // The squared distance from which a bot steps aside for another role.
     private static readonly Fix s_aside = Fix.Ratio(9, 4);
 
+    // Bots don't flee to positions that are closer than this to the poison, because it would soon reach them there.
+    private static readonly Fix s_poisonMargin = Fix.Ratio(1, 2);
+
+    private static readonly Fix s_sameSide = Fix.Ratio(-1, 2);
+
     public readonly Role owner = owner;
 
     protected RoleAI Mind => (RoleAI)owner.model.ai!;
@@ -32,6 +41,7 @@ public partial class AIBehaviours(Role owner)
     private static FixVec3 MapCentre => new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2);
 
     protected bool IsInPoison => IsPoisoned(Here);
+    protected bool CanLeavePoison => IsInPoison && GameLogic.s_match.GetPoisionManager() is { poison: var poison } && poison.right - poison.left > EnoughRoom;
 
     private FixVec3 Here => owner.model.coord;
     private bool IsOnLedge => owner.model.HasState(StateType.HighLand);
@@ -156,18 +166,33 @@ public partial class AIBehaviours(Role owner)
         Mind.targetCoord = Here + (place - Here).Normalize() * PastTarget;
     }
 
-    /// <summary>Uses all skills that are ready, starting with the highest slot. Returns false if the bot has no enemy to attack.</summary>
+    /// <summary>Uses all skills that are ready. Returns false if the bot has no enemy to attack.</summary>
     public bool AttackTarget()
     {
         if (Mind.AttackTarget == null) return false;
-        for (int slot = owner.skills.Length - 1; slot >= 0; slot--)
+        UseSkills(owner.skills.Length);
+        return true;
+    }
+
+    /// <summary>Uses a skill if the enemy from which the bot flees is close enough to hit it.</summary>
+    protected void DefendItself()
+    {
+        if (CanLeavePoison || owner.model.EnableStarSkill) return;
+        if (FixMath.DistanceSQDimXZ(Here, Mind.EscapeTarget!.model.coord) < FixMath.Pow2(Reach)) UseSkills(1);
+    }
+
+    // Uses skills that are ready, starting with the highest slot.
+    private void UseSkills(int most)
+    {
+        for (int slot = owner.skills.Length - 1; slot >= 0 && most > 0; slot--)
         {
             if (owner.skills[slot] is not { isInit: true } skill || !skill.IsSkillNotInCD() || skill.meta == null) continue;
             // GetEventID returns 0 for the fifth slot, which bots can't use.
             int use = skill.GetEventID();
-            if (use > 0) Use(use, skill.meta.id);
+            if (use <= 0) continue;
+            Use(use, skill.meta.id);
+            most--;
         }
-        return true;
     }
 
     private void Use(int use, int skillID)
@@ -196,7 +221,7 @@ public partial class AIBehaviours(Role owner)
 
     private bool FleeTo(FixVec3 place)
     {
-        if (!CollisionUtil.CheckBorder(place, out _, out _) || IsPoisoned(place)) return false;
+        if (!CollisionUtil.CheckBorder(place, out _, out _) || IsPoisoned(place + (place - MapCentre).Normalize() * s_poisonMargin)) return false;
         Mind.targetCoord = place;
         FindWay();
         foreach (MapNode square in Mind.wayPoints)
@@ -272,18 +297,20 @@ public partial class AIBehaviours(Role owner)
     /// </summary>
     private int StepAside()
     {
-        FixVec3 way = Mind.targetCoord - Here, nearest = FixVec3.None;
+        FixVec3 way = (Mind.targetCoord - Here).Normalize(), nearest = FixVec3.None;
         Fix least = FixMath.Min(s_aside, FixMath.DistanceSQDimXZ(Here, Mind.targetCoord));
         foreach (Role role in GameLogic.s_roles.All())
         {
             FixVec3 other = role.model.coord - Here;
             Fix distance = FixMath.DistanceSQDimXZ(Here, role.model.coord);
-            if (role != owner && role.model.Alive && distance < least && other.Dot(way) >= 0) (nearest, least) = (other, distance);
+            if (role != owner && role.model.Alive && distance < least && other.Dot(way) > 0) (nearest, least) = (other, distance);
         }
         if (nearest == FixVec3.None) return 0;
-        // The closer the role, the larger the angle. Otherwise, the bot would zigzag.
-        int turn = ((1 - least / s_aside) * 90).toInt();
-        return way.x * nearest.z > way.z * nearest.x ? -turn : turn;
+        nearest = nearest.Normalize();
+        // The angle increases the closer the role is, and the more directly it is ahead. Otherwise, the bot would zigzag.
+        int turn = ((1 - least / s_aside) * nearest.Dot(way) * 90).toInt();
+        // Passes on the same side unless the role is clearly there, so that two bots don't step to the same side again and again.
+        return way.x * nearest.z - way.z * nearest.x > s_sameSide ? -turn : turn;
     }
 
     /// <summary>Steers the bot to the next turning point of its path. Returns false if there are no turning points left.</summary>

@@ -67,11 +67,13 @@ public sealed class AIBrain : AIBehaviours
             _looksBack = _tick + FlightFrames;
             // A bot that can't get away fights back.
             if (!SetCoord2EscapeTarget() || HasFledInVain()) (Mind.AttackTarget, Mind.EscapeTarget) = (Mind.EscapeTarget, null);
+            else DefendItself();
         }
         if (HasAttackTarget() && IfAttackTargetInRange())
         {
             SetCoord2AttackTarget();
-            if (!IsAlmostHome()) AttackTarget();
+            // Skills would keep the bot in the poison, because roles stand still while they use them.
+            if (!IsAlmostHome() && !CanLeavePoison) AttackTarget();
         }
         // A bot that can deliver a star always runs to its base, but may use skills against enemies on the way there.
         if (owner.model.EnableStarSkill) SetCoord2Home();

@@ -162,6 +162,18 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_fleeing_bot_hits_back_when_its_pursuer_is_close()
+    {
+        using Walk walk = new(new TestMap());
+        walk.Place(1, 1);
+        RoleAI bot = AddCoward(walk, 10, 10);
+        AddBot(walk, 1, AIType.Still, 11, 10);
+        walk.Wait(FramesUntilFirstDecision(bot));
+        Assert.NotNull(bot.EscapeTarget);
+        walk.Wait(() => bot.model.owner.skills.Any(static skill => skill?.skillCD > 0), 30);
+    }
+
+    [Fact]
     public void A_bot_that_has_escaped_from_an_enemy_goes_for_the_star()
     {
         using Arena arena = new(new TestMap(), GameModeType.Star, roles: 1);

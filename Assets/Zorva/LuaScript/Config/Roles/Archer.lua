@@ -30,7 +30,7 @@ end
 return {
   role = {
     id = 2, name = "Archer",
-    hp_max = 840, hp_recovery = 30,
+    hp_max = 830, hp_recovery = 30,
     energy_max = 4, energy_recovery = 1, energy_recovery_cycle = 25,
     charge_max = 100, charge_recovery = 1,
     speed = 25, radius = 35, height = 160, collect_radius = 75,

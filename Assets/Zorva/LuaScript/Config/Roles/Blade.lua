@@ -5,7 +5,7 @@ local Effect = Game.EffectType
 return {
   role = {
     id = 1, name = "Blade",
-    hp_max = 1080, hp_recovery = 20,
+    hp_max = 1150, hp_recovery = 20,
     energy_max = 3, energy_recovery = 1, energy_recovery_cycle = 30,
     charge_max = 100, charge_recovery = 1,
     speed = 24, radius = 40, height = 160, collect_radius = 75,

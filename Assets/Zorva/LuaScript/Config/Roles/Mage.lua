@@ -5,7 +5,7 @@ local Effect, State = Game.EffectType, Game.EffectStateType
 return {
   role = {
     id = 3, name = "Mage",
-    hp_max = 860, hp_recovery = 60,
+    hp_max = 810, hp_recovery = 60,
     energy_max = 5, energy_recovery = 1, energy_recovery_cycle = 25,
     charge_max = 100, charge_recovery = 1,
     speed = 23, radius = 35, height = 160, collect_radius = 75,

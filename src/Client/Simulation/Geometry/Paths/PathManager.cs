@@ -102,8 +102,10 @@ public sealed class PathManager
         if (Coord2Node(from) is not { } start || Coord2Node(to) is not { } end) return false;
         GridMap room = GameLogic.s_collision.GetMap(lv)!;
         if (IsStraight(room, start, end)) return true;
-        if (Nearest(start) is not { } first || Nearest(end) is not { } last) return false;
-        _finder.FindPath(first, last, _path, Stride);
+        // The map of the next level, so that roles don't graze obstacles. With larger levels, they wouldn't use narrow passages.
+        GridMap wide = GameLogic.s_collision.GetMap(Math.Min(lv + 1, RadiusLevel))!;
+        if (Nearest(wide, start) is not { } first || Nearest(wide, end) is not { } last) return false;
+        _finder.FindPath(first, last, _path, Stride, wide);
         if (_path.Count == 0) return false;
         for (int i = 0; i < _path.Count; i++)
         {
@@ -128,12 +130,12 @@ public sealed class PathManager
         return true;
     }
 
-    private MapNode? Nearest(MapNode place)
+    private MapNode? Nearest(GridMap room, MapNode place)
     {
         var near = new CollisionManager.Diamond(place.x, place.z);
         while (near.MoveNext(s_gridLenX + s_gridLenZ))
         {
-            if (Get(near.X, near.Z) is { isWalkable: true } node) return node;
+            if (Get(near.X, near.Z) is { } node && room.getMap(near.X, near.Z) == GridMap.Free) return node;
         }
         return null;
     }

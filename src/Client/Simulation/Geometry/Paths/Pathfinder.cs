@@ -10,6 +10,7 @@ namespace Game;
 public sealed class Pathfinder(PathManager pm)
 {
     private readonly PriorityQueue<MapNode, long> _open = new(1000);
+    private GridMap? _room;
     private int _search;
 
     /// <summary>
@@ -19,8 +20,12 @@ public sealed class Pathfinder(PathManager pm)
     /// <param name="step">
     /// Number of squares to advance at once. Higher values are a lot faster, but the path may cross narrow obstacles.
     /// </param>
-    public void FindPath(MapNode start, MapNode target, List<MapNode> path, int step = 1)
+    /// <param name="room">
+    /// The walkability map to use. By default, all squares that <see cref="MapNode.isWalkable"/> allows can be part of the path.
+    /// </param>
+    public void FindPath(MapNode start, MapNode target, List<MapNode> path, int step = 1, GridMap? room = null)
     {
+        _room = room;
         path.Clear();
         _open.Clear();
         _search++;
@@ -41,7 +46,7 @@ public sealed class Pathfinder(PathManager pm)
             {
                 for (int z = current.z - step; z <= current.z + step; z += step)
                 {
-                    if (pm.Get(x, z) is not { isWalkable: true } next || (step > 1 && !IsFreeBetween(current, next))) continue;
+                    if (pm.Get(x, z) is not { } next || !IsWalkable(next) || (step > 1 && !IsFreeBetween(current, next))) continue;
                     int cost = current.gCost + GetDistance(current, next);
                     if (next.search != _search) next.Begin(_search, ++seen);
                     else if (next.isClosed || cost >= next.gCost) continue;
@@ -54,7 +59,8 @@ public sealed class Pathfinder(PathManager pm)
         }
     }
 
-    private bool IsFreeBetween(MapNode one, MapNode other) => pm.Get((one.x + other.x) / 2, (one.z + other.z) / 2)!.isWalkable;
+    private bool IsFreeBetween(MapNode one, MapNode other) => IsWalkable(pm.Get((one.x + other.x) / 2, (one.z + other.z) / 2)!);
+    private bool IsWalkable(MapNode node) => _room == null ? node.isWalkable : _room.getMap(node.x, node.z) == GridMap.Free;
 
     // Squares with equal costs are expanded in the order in which the search reached them, so that every client finds the same path.
     private static long Rank(MapNode node) => ((long)node.fCost << 42) + ((long)node.hCost << 21) + node.seen;
