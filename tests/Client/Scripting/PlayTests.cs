@@ -444,6 +444,35 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_camera_stays_for_a_moment_when_the_watched_role_has_killed_somebody()
+    {
+        Begin("last_one");
+        GameLogic.s_roles.player!.AddHP(-9999, null);
+        _game.Until(static () => Shows("BattleMenu"));
+        _game.Click("BattleMenu", "go_on");
+        Role[] others = [.. GameLogic.s_roles.All().Where(static role => !role.IsPlayer() && !role.IsNeutral())];
+        // Two pairs fight in different places.
+        Fight(2);
+        _game.Frames(180);
+        Fight(0);
+        Role watched = Watched, victim = others[Array.IndexOf(others, watched) ^ 1];
+        victim.AddHP(-9999, new() { [EventKey.RoleAttackerID] = watched.id });
+        _game.Frames(30);
+        Assert.Equal(watched, Watched);
+        _game.Until(() => Watched != watched);
+
+        void Fight(int distance)
+        {
+            for (int i = 0; i < 4; i += 2)
+            {
+                if (distance > 0) others[i + 1].ChangePos(others[i].model.coord + new FixVec3(distance, 0, 0));
+                others[i + 1].AddHP(-1, new() { [EventKey.RoleAttackerID] = others[i].id });
+                others[i].AddHP(-1, new() { [EventKey.RoleAttackerID] = others[i + 1].id });
+            }
+        }
+    }
+
+    [Fact]
     public void An_eliminated_player_learns_who_else_dies_and_who_has_killed_them()
     {
         Begin("last_one");

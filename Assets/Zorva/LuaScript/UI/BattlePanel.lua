@@ -257,7 +257,7 @@ local function tell_elimination(body)
     end
   else
     show_news(body)
-    if body.dead ~= Spectator.watched then return end
+    if body.dead ~= Spectator.watched then return Spectator.linger() end
   end
   fall, screen.killer = FALL, body.killer
 end

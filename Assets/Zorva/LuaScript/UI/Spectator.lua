@@ -12,6 +12,12 @@ local FIELD_OF_VIEW = 21
 -- The minimum number of updates, four per second, for which the camera stays on a living role.
 local STAY = 10
 
+-- The number of updates for which the camera stays after another role has been eliminated, so that the player can see it die.
+local LINGER = 6
+
+-- How much more exciting a role must be if it is farther than `FAR` from the watched one. Then the camera has to jump.
+local JUMP, FAR = 10, 9
+
 -- `watched` is the ID of the role that the camera follows, or nil if the player isn't watching others.
 local Spectator = {}
 
@@ -24,7 +30,7 @@ end
 
 -- Returns how exciting a role is to watch: most if it fights, and more if it will probably die soon.
 local function drama(role)
-  return (fights(role) and 6 or 0) + (role.model.Hp * 3 < role.model.MaxHP and 4 or 0)
+  return (fights(role) and 6 or 0) + (role.model.Hp * 3 < role.model.MaxHP and 8 or 0)
 end
 
 -- Returns how much there is to see around a role that meets enemies. Lone roles are dull.
@@ -39,6 +45,11 @@ local function action_around(role)
   return value > 0 and value + drama(role) or 0
 end
 
+local function is_far(role)
+  local watched = Spectator.watched and GameLogic.s_roles:Get(Spectator.watched)
+  return watched and watched.model.Life > 0 and not RoleUtil.AreClose(role, watched, FAR)
+end
+
 -- Returns how much a player who only watches wants to see a role. Teammates come first. Roles in holes are invisible. The watched role has
 -- a lead, so that the camera doesn't jump back and forth, but only a small one while it is alone.
 local function interest(role, killer)
@@ -46,7 +57,7 @@ local function interest(role, killer)
   if model.Life <= 0 then return 0 end
   local action = model.Alive and action_around(role) or 0
   return 1 + (role:IsTeammate() and 200 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 100) + action
-    + (role.id == killer and 2 or 0) + (role.id == Spectator.watched and (action > 0 and 10 or 1) or 0)
+    + (role.id == killer and 2 or 0) + (role.id == Spectator.watched and (action > 0 and 10 or 1) or 0) + (is_far(role) and 0 or JUMP)
 end
 
 --- Makes the camera follow the most interesting role. `killer` is the ID of the role that has killed the previous one, if any.
@@ -70,6 +81,11 @@ function Spectator.update()
   if not Spectator.watched then return end
   updates_left = updates_left - 1
   if updates_left <= 0 then Spectator.follow() end
+end
+
+--- Keeps the camera on the watched role for a moment. Call this when another role has been eliminated.
+function Spectator.linger()
+  if Spectator.watched then updates_left = math.max(updates_left, LINGER) end
 end
 
 return Spectator

@@ -166,11 +166,12 @@ public partial class AIBehaviours(Role owner)
         Mind.targetCoord = Here + (place - Here).Normalize() * PastTarget;
     }
 
-    /// <summary>Uses all skills that are ready. Returns false if the bot has no enemy to attack.</summary>
+    /// <summary>Uses all skills that are ready, unless an obstacle is in the way. Returns false if the bot has no enemy to attack.</summary>
     public bool AttackTarget()
     {
-        if (Mind.AttackTarget == null) return false;
-        UseSkills(owner.skills.Length);
+        if (Mind.AttackTarget is not { model.coord: var place }) return false;
+        // A bot on a ledge stands on an obstacle, but shoots over it.
+        if (IsOnLedge || GameLogic.s_collision.IsClear(Here, place)) UseSkills(owner.skills.Length);
         return true;
     }
 

@@ -6,6 +6,9 @@ namespace Game;
 // terrain area doesn't overlap it.
 public sealed partial class CollisionManager
 {
+    /// <summary>The number of parts into which <see cref="IsClear"/> divides a line. It checks the points between them.</summary>
+    private const int SightChecks = 12;
+
     /// <summary>
     /// Returns whether a circle overlaps an area. This is inaccurate at the corners of rectangles, because the circle is treated as a
     /// square.
@@ -95,6 +98,18 @@ public sealed partial class CollisionManager
             if (aboveCol && col.cc.canClimb ? CheckColCfgAllowAbove(posInfo, col) : CheckColCfg(posInfo, col)) return false;
         }
         return FirstUnder(posInfo, tempTers, false) == null;
+    }
+
+    /// <summary>Returns whether no obstacle is on the straight line between two positions.</summary>
+    public bool IsClear(FixVec3 from, FixVec3 to)
+    {
+        FixVec3 way = to - from;
+        for (int i = 1; i < SightChecks; i++)
+        {
+            tempPI.Set(from.x + way.x * i / SightChecks, from.z + way.z * i / SightChecks, 0);
+            if (FirstUnder(tempPI, GetAllCols(tempPI), false) != null) return false;
+        }
+        return true;
     }
 
     /// <summary>Returns whether a hole can spawn at a position, with enough room around it for a role.</summary>

@@ -161,6 +161,23 @@ public sealed class BotTests
         }, 150);
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_bot_only_uses_its_skills_if_no_obstacle_is_in_the_way(bool hasWall, bool shoots)
+    {
+        TestMap map = new();
+        using Walk walk = new(map);
+        walk.Place(1, 1);
+        RoleAI bot = AddBot(walk, 0, AIType.Attack, 8, 10);
+        bot.AIAttackNature *= 2;
+        AddBot(walk, 1, AIType.Still, 12, 10);
+        if (hasWall) map.Add(TestMap.Box(1000, 1000, 50, 400));
+        walk.Wait(FramesUntilFirstDecision(bot) + 8);
+        Assert.NotNull(bot.AttackTarget);
+        Assert.Equal(shoots, bot.model.owner.skills.Any(static skill => skill?.skillCD > 0));
+    }
+
     [Fact]
     public void A_fleeing_bot_hits_back_when_its_pursuer_is_close()
     {
