@@ -6,7 +6,8 @@ local GameMain, GameLogic, RoleUtil = Game.GameMain, Game.GameLogic, Game.RoleUt
 -- Number of logic frames since its last fight action for which a role counts as fighting.
 local FIGHT = 60
 
--- The camera's vertical field of view in degrees. Wider than that of players, to show more of the arena.
+-- The camera's vertical field of view in degrees while some roles are far from the watched one. Wider than that of players, to show more of
+-- the arena.
 local FIELD_OF_VIEW = 21
 
 -- The minimum number of updates, four per second, for which the camera stays on a living role.
@@ -14,6 +15,9 @@ local STAY = 10
 
 -- The number of updates for which the camera stays after another role has been eliminated, so that the player can see it die.
 local LINGER = 6
+
+-- The camera zooms in when no living role is farther than this from the watched one.
+local NEAR = 6
 
 -- How much more exciting a role must be if it is farther than `FAR` from the watched one. Then the camera has to jump.
 local JUMP, FAR = 10, 9
@@ -45,9 +49,10 @@ local function action_around(role)
   return value > 0 and value + drama(role) or 0
 end
 
-local function is_far(role)
+-- Returns whether a role is farther than `distance` from the watched one, if that is still alive.
+local function is_far(role, distance)
   local watched = Spectator.watched and GameLogic.s_roles:Get(Spectator.watched)
-  return watched and watched.model.Life > 0 and not RoleUtil.AreClose(role, watched, FAR)
+  return watched and watched.model.Life > 0 and not RoleUtil.AreClose(role, watched, distance)
 end
 
 -- Returns how much a player who only watches wants to see a role. Teammates come first. Roles in holes are invisible. The watched role has
@@ -57,7 +62,7 @@ local function interest(role, killer)
   if model.Life <= 0 then return 0 end
   local action = model.Alive and action_around(role) or 0
   return 1 + (role:IsTeammate() and 200 or 0) + (model:HasState(Game.StateType.Hole) and 0 or 100) + action
-    + (role.id == killer and 2 or 0) + (role.id == Spectator.watched and (action > 0 and 10 or 1) or 0) + (is_far(role) and 0 or JUMP)
+    + (role.id == killer and 2 or 0) + (role.id == Spectator.watched and (action > 0 and 10 or 1) or 0) + (is_far(role, FAR) and 0 or JUMP)
 end
 
 --- Makes the camera follow the most interesting role. `killer` is the ID of the role that has killed the previous one, if any.
@@ -70,10 +75,18 @@ function Spectator.follow(killer)
   end
   if watched.id == Spectator.watched then return end
   Spectator.watched, updates_left = watched.id, STAY
-  local camera = GameMain.s_cameraController
-  if not watched.view or not camera then return end
-  camera:ChangeFollowTarget(watched.view.GoHolder)
-  camera.finalFov = FIELD_OF_VIEW
+  if watched.view and GameMain.s_cameraController then GameMain.s_cameraController:ChangeFollowTarget(watched.view.GoHolder) end
+end
+
+-- Zooms in when all living roles are close together.
+local function zoom()
+  local camera, roles = GameMain.s_cameraController, GameLogic.s_roles
+  if not camera then return end
+  camera.finalFov = camera.baseFov
+  for i = 0, roles.RoleCount - 1 do
+    local role = roles:GetByIndex(i)
+    if role.model.Alive and is_far(role, NEAR) then camera.finalFov = FIELD_OF_VIEW end
+  end
 end
 
 --- Looks for a more interesting role. The battle panel calls this four times per second.
@@ -81,6 +94,7 @@ function Spectator.update()
   if not Spectator.watched then return end
   updates_left = updates_left - 1
   if updates_left <= 0 then Spectator.follow() end
+  zoom()
 end
 
 --- Keeps the camera on the watched role for a moment. Call this when another role has been eliminated.

@@ -70,15 +70,22 @@ public partial class AIBehaviours(Role owner)
 
     /// <summary>
     /// Decides whether to attack the first nearby enemy or to flee from it. The bot attacks if it is at least as strong as all nearby
-    /// enemies together.
+    /// enemies together. Creatures count half, because they are easier to beat.
     /// </summary>
     public void EvaluateAbility()
     {
-        Fix own = Mind.GetBattleAbility(), others = 0;
-        foreach (Role enemy in Mind.EnemyAround) others += enemy.model.GetHpBattleAbility();
+        Fix own = Mind.GetBattleAbility() * Resolve(), others = 0;
+        foreach (Role enemy in Mind.EnemyAround) others += enemy.model.GetHpBattleAbility() / (enemy.IsNeutral() ? 2 : 1);
         Role? first = others == 0 ? null : Mind.EnemyAround[0];
         Mind.AttackTarget = own >= others ? first : null;
         Mind.EscapeTarget = own >= others ? null : first;
+    }
+
+    // Returns a factor that makes the bot stick to its last decision. Otherwise, its random estimate would make it run back and forth.
+    private Fix Resolve()
+    {
+        if (Mind.AttackTarget is { } prey && Mind.EnemyAround.Contains(prey)) return Fix.Ratio(11, 10);
+        return Mind.EscapeTarget is { } pursuer && Mind.EnemyAround.Contains(pursuer) ? Fix.Ratio(9, 10) : 1;
     }
 
     public bool HasCollectionTask() => GameLogic.s_match.modeType == GameModeType.Star;
