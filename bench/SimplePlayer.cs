@@ -63,7 +63,8 @@ internal sealed class SimplePlayer
         if (model.EnableStarSkill && GameMain.s_gameConfig.listVictories.Find(home => home.vc.teamID == model.TeamID) is { } home) return new(home.x, 0, home.z);
         // If the player always ran to the nearest star, it could run back and forth between two.
         if (_star == null || !GameLogic.s_stars.All().Contains(_star)) _star = Nearest(model.nextCoord, GameLogic.s_stars.All(), _ => true);
-        FixVec3? goal = _star?.model.coord ?? (enemy == null ? null : InFrontOf(enemy.model.coord, model.nextCoord));
+        // A swimmer has to leave the water, so it doesn't stop before an enemy on land.
+        FixVec3? goal = _star?.model.coord ?? (enemy == null || model.HasState(StateType.Water) ? enemy?.model.coord : InFrontOf(enemy.model.coord, model.nextCoord));
         bool isPoisoned = GameLogic.s_match.GetPoisionManager() is { } poison && (poison.CheckPoison(model.nextCoord) || goal is { } place && poison.CheckPoison(place));
         return isPoisoned ? new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2) : goal;
     }

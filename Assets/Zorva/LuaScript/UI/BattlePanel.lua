@@ -3,6 +3,7 @@
 -- Functions that run in every rendered frame must not allocate memory, so they don't create tables, strings or closures.
 local Signals = require "Signals"
 local BattleMenu = require "UI.BattleMenu"
+local Deaths = require "UI.Deaths"
 local Hints = require "UI.Hints"
 local Joysticks = require "UI.Joysticks"
 local Screen = require "UI.Screen"
@@ -13,13 +14,6 @@ local Spectator = require "UI.Spectator"
 local Engine, GameMain, GameLogic = Zorva.Engine, Game.GameMain, Game.GameLogic
 local Event, Vector3 = Game.EventMessageType, System.Numerics.Vector3
 local load = Game.GameUtil.InstantiateFromResourcesPath
-
--- Causes of death other than attacks, and what to tell an eliminated player about the deaths of others.
-local CAUSES = {
-  [Game.HurtType.Drowning] = { "You drowned", others = "%s drowned" },
-  [Game.HurtType.Poison] = { "Killed by poison", others = "%s was killed by poison" },
-  [Game.HurtType.FoodAttack] = { "Killed by food", others = "%s was killed by food" },
-}
 
 local SECONDS = {}
 for i = 0, 99 do SECONDS[i] = tostring(i) end
@@ -157,11 +151,7 @@ local function show_wait()
 end
 
 -- Displays the elimination of another role, because the camera may be elsewhere.
-local function show_news(body)
-  local name, killer, cause = GameLogic.s_roles:Get(body.dead).name, body.killer and GameLogic.s_roles:Get(body.killer), CAUSES[body.reason]
-  screen.news.Text = cause and cause.others:format(name) or killer and killer.name .. " killed " .. name or name .. " died"
-  news_left = NEWS
-end
+local function show_news(role) screen.news.Text, news_left = Deaths.describe(role), NEWS end
 
 local function hide_old_news()
   news_left = news_left - 1
@@ -213,14 +203,8 @@ local function update(delta)
   Hints.update()
 end
 
-local function cause_of(reason)
-  local killer = GameLogic.s_roles.player.model.DeadAttacker
-  local cause = CAUSES[reason]
-  return cause and cause[1] or killer and "Killed by " .. killer.name or "You died"
-end
-
-local function show_death(body)
-  screen.cause.Text, screen.died = cause_of(body.reason), GameLogic.s_logicFrame
+local function show_death()
+  screen.cause.Text, screen.died = Deaths.describe(GameLogic.s_roles.player), GameLogic.s_logicFrame
   show_wait()
   screen.dead.Active = true
   show_hint()
@@ -251,12 +235,12 @@ local function tell_elimination(body)
     screen.hands.Active = false
     if not GameLogic.s_replayEnable then
       screen.menu = {
-        title = body.rank and ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount) or "You're out", text = cause_of(body.reason),
+        title = body.rank and ("Place %d of %d"):format(body.rank, GameLogic.s_roles.RoleCount) or "You're out", text = Deaths.describe(GameLogic.s_roles.player),
         go_on = "Keep watching", leave = screen.leave, again = screen.again,
       }
     end
   else
-    show_news(body)
+    show_news(GameLogic.s_roles:Get(body.dead))
     if body.dead ~= Spectator.watched then return Spectator.linger() end
   end
   fall, screen.killer = FALL, body.killer

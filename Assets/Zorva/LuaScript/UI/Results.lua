@@ -2,6 +2,7 @@
 -- finally the statistics of all roles.
 local Signals = require "Signals"
 local Arena = require "Arena"
+local Deaths = require "UI.Deaths"
 local Screen = require "UI.Screen"
 local Sounds = require "Sounds"
 
@@ -29,12 +30,14 @@ local function title(kind, found)
   end
 end
 
--- Returns the name of the winner if it isn't the player. In battles between teams, the title says enough.
-local function winner(kind, found)
-  if kind == "stars" then return end
-  for _, role in ipairs(found.roles) do
-    if role.rank == 1 and not role.isPlayer then return role.name end
+-- Returns two labels that explain the end of a battle without teams: who has won, and how the last opponent has died.
+local function explain(kind, found)
+  local winner, last = "", ""
+  for _, entry in ipairs(kind == "stars" and {} or found.roles) do
+    if entry.rank == 1 and not entry.isPlayer then winner = entry.name .. " is the last one standing" end
+    if entry.rank == 2 then last = Deaths.describe(GameLogic.s_roles:Get(entry.id)) end
   end
+  return { label = winner, size = 34, y = 230, outlined = true }, { label = last, size = 26, y = winner == "" and 230 or 190, outlined = true }
 end
 
 local function show(parts)
@@ -146,12 +149,10 @@ end
 
 --- Opens the results. Buttons call `again` to start the next battle, `leave` to return to the menu, and `watch` to replay the battle.
 function Results.open(kind, found, again, leave, watch)
-  local text, other = title(kind, found), winner(kind, found)
+  local text = title(kind, found)
   local sides
   steps = {
-    { seconds = 3, run = function()
-      show { head(text, found.stars), { label = other and other .. " is the last one standing" or "", size = 34, y = 230, outlined = true } }
-    end },
+    { seconds = 3, run = function() show { head(text, found.stars), explain(kind, found) } end },
     { seconds = 2.5, run = function()
       Arena.stage(Vector3(2, 4.5, 20), Vector3(0, 1.4, 0), 11)
       -- The player's role stands between the teams' carpets.

@@ -49,6 +49,9 @@ public partial class CameraController
     /// <summary>How fast the camera glides to another target, as a fraction of the remaining distance per second.</summary>
     private const float GlideSpeed = 5;
 
+    /// <summary>The area around the middle of the view in which the camera glides to another target.</summary>
+    private static readonly Vector2 s_near = new(1.2f);
+
     /// <summary>The offset from the target to the point that the camera follows while it glides there from the previous target.</summary>
     private Vector3 _glide;
 
@@ -76,15 +79,15 @@ public partial class CameraController
     /// <summary>Moves the camera to an object, unless the player already sees the object.</summary>
     internal void BringIntoView(SceneObject? target)
     {
-        if (!target.Exists() || IsInView(target)) return;
+        if (!target.Exists() || IsInView(target, s_shown)) return;
         followTarget = target;
         JumpToTarget();
     }
 
-    /// <summary>Makes the camera follow another object. If the player already sees the object, the camera glides there instead of jumping.</summary>
+    /// <summary>Makes the camera follow another object. If the object isn't far outside the view, the camera glides there instead of jumping.</summary>
     public void ChangeFollowTarget(SceneObject? target)
     {
-        if (!IsInView(target))
+        if (!IsInView(target, s_near))
         {
             SetFollowTarget(target);
             return;
@@ -93,12 +96,13 @@ public partial class CameraController
         followTarget = target;
     }
 
-    private bool IsInView(SceneObject? target)
+    /// <param name="part">The part of the screen's width and height that counts. 1 is the whole screen.</param>
+    private bool IsInView(SceneObject? target, Vector2 part)
     {
         if (!camera.Exists() || !target.Exists()) return false;
         Vector3 seen = camera.WorldToScreen(target.Transform.Position);
         Vector2 place = Vector2.Abs(2 * new Vector2(seen.X, seen.Y) / Device.ScreenSize - Vector2.One);
-        return place.X < s_shown.X && place.Y < s_shown.Y;
+        return place.X < part.X && place.Y < part.Y;
     }
 
     /// <summary>Turns the camera toward a position. Does nothing while the camera is following an object.</summary>

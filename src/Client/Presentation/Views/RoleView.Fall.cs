@@ -8,13 +8,15 @@ namespace Game;
 public partial class RoleView
 {
     /// <summary>Points along the body of a dead role, from its feet to its head, as distances from the role's position.</summary>
-    private static readonly float[] s_body = [-0.5f, 0.4f, 0.8f, 1.2f];
+    private static readonly float[] s_body = [-0.5f, 0.4f, 0.9f, 1.4f];
 
     /// <summary>The angles by which a dying role can turn, in degrees. The first one with enough room is used.</summary>
     private static readonly float[] s_turns = [0, 45, -45, 90, -90, 135, -135, 180];
 
     /// <summary>The distance between the role's position and the middle of its body.</summary>
     private const float Middle = 0.8f;
+
+    private Vector3 _fallPlace;
 
     /// <summary>
     /// Turns a dying role so that its body won't hang in the air above water or beside a ledge, or stick in an obstacle. If possible, it
@@ -23,6 +25,7 @@ public partial class RoleView
     private void TurnToFall()
     {
         Vector3 place = model.coord.toVector3();
+        _fallPlace = place;
         Quaternion? second = null;
         foreach (float turn in s_turns)
         {

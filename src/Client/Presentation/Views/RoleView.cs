@@ -118,6 +118,8 @@ public partial class RoleView : WorldObjectView
         // During a jump, the role faces its movement, and before a skill starts, it already faces the target. A dead role lies where it has
         // room.
         if (model.Alive && Flight == null && _windUp.Name == null) Face(model.Facing);
+        // The hit that killed the role may still push it towards an obstacle.
+        if (!model.Alive && model.coord.toVector3() != _fallPlace) TurnToFall();
         ui?.Simulate();
     }
 

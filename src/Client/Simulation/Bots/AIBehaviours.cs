@@ -26,6 +26,9 @@ public partial class AIBehaviours(Role owner)
     // Squared distance at which a position counts as reached. If it were larger, bots could stop beside a star without picking it up.
     private static readonly Fix s_arrived = Fix.Ratio(1, 4);
 
+    // The radius of a typical bullet.
+    private static readonly Fix s_bullet = Fix.Ratio(1, 5);
+
     // The squared distance from which a bot steps aside for another role.
     private static readonly Fix s_aside = Fix.Ratio(9, 4);
 
@@ -177,17 +180,20 @@ public partial class AIBehaviours(Role owner)
     public bool AttackTarget()
     {
         if (Mind.AttackTarget is not { model.coord: var place }) return false;
-        // A bot on a ledge stands on an obstacle, but shoots over it.
-        if (IsOnLedge || GameLogic.s_collision.IsClear(Here, place)) UseSkills(owner.skills.Length);
+        if (CanShootAt(place)) UseSkills(owner.skills.Length);
         return true;
     }
 
     /// <summary>Uses a skill if the enemy from which the bot flees is close enough to hit it.</summary>
     protected void DefendItself()
     {
-        if (CanLeavePoison || owner.model.EnableStarSkill) return;
-        if (FixMath.DistanceSQDimXZ(Here, Mind.EscapeTarget!.model.coord) < FixMath.Pow2(Reach)) UseSkills(1);
+        FixVec3 enemy = Mind.EscapeTarget!.model.coord;
+        if (CanLeavePoison || owner.model.EnableStarSkill || !CanShootAt(enemy)) return;
+        if (FixMath.DistanceSQDimXZ(Here, enemy) < FixMath.Pow2(Reach)) UseSkills(1);
     }
+
+    // A bot on a ledge stands on an obstacle, but shoots over it.
+    private bool CanShootAt(FixVec3 place) => IsOnLedge || GameLogic.s_collision.IsClear(Here, place, s_bullet);
 
     // Uses skills that are ready, starting with the highest slot.
     private void UseSkills(int most)

@@ -100,13 +100,13 @@ public sealed partial class CollisionManager
         return FirstUnder(posInfo, tempTers, false) == null;
     }
 
-    /// <summary>Returns whether no obstacle is on the straight line between two positions.</summary>
-    public bool IsClear(FixVec3 from, FixVec3 to)
+    /// <summary>Returns whether an object can move in a straight line between two positions without touching an obstacle.</summary>
+    public bool IsClear(FixVec3 from, FixVec3 to, Fix radius)
     {
         FixVec3 way = to - from;
         for (int i = 1; i < SightChecks; i++)
         {
-            tempPI.Set(from.x + way.x * i / SightChecks, from.z + way.z * i / SightChecks, 0);
+            tempPI.Set(from.x + way.x * i / SightChecks, from.z + way.z * i / SightChecks, radius);
             if (FirstUnder(tempPI, GetAllCols(tempPI), false) != null) return false;
         }
         return true;

@@ -55,7 +55,10 @@ public partial class RoleModel
 
     public void SetStarPower(int value)
     {
+        bool wasFull = EnableStarSkill;
         StarPower = Math.Clamp(value, 0, s_StarTransValue);
+        // The speech bubble may still say that the star is full.
+        if (wasFull && !EnableStarSkill) view.Try(static view => view.ui?.EndTip());
         Star = TransStarPowerToStar(StarPower);
         // A killed role keeps the star above its head for another second. StarMode then makes the star burst.
         if (Alive) ShowTopStar();
