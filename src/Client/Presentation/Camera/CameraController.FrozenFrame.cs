@@ -65,6 +65,7 @@ public partial class CameraController
             // A role that has just died hasn't turned to where it falls yet.
             if (!role.model.Alive) role.view?.SlerpRotation(1);
         }
+        foreach (Bullet bullet in GameLogic.s_bullets.All()) bullet.view?.HideInFlight();
         _momentLeft = LastMoment;
         camera.DrawInto(captureTexture);
         uiTex.MainTexture = captureTexture;

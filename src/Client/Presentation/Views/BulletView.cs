@@ -80,6 +80,12 @@ public class BulletView : WorldObjectView
         foreach (Renderer renderer in rends) renderer.Enabled = enable;
     }
 
+    /// <summary>Hides the bullet if it is still flying. In the still image at the end of a battle, it would hang in the air.</summary>
+    public void HideInFlight()
+    {
+        if (_isFlying && GoHolder.Exists()) GoHolder.Active = false;
+    }
+
     // The following methods are named after the phases of a bullet's flight. Each method is called when its phase starts.
     public void PlayFly()
     {
