@@ -34,6 +34,12 @@ public sealed class BattleKeys : Component
     /// </summary>
     private const int ShortestPress = 3;
 
+    /// <summary>
+    /// How far movement keys steer to the left of their exact direction. ClientSimulation truncates angles to whole degrees, so 135° would
+    /// become 134°. A role that runs along a ledge would then push against it, and climb it by accident.
+    /// </summary>
+    private const float Tilt = 0.001f;
+
     private static readonly Dictionary<Key, KeyUse> s_uses = new()
     {
         [Key.W] = KeyUse.Up,
@@ -187,7 +193,7 @@ public sealed class BattleKeys : Component
             _newDirection = Vector2.Zero;
             Controls.Release(MoveFinger, middle);
         }
-        else if (_steers) Controls.Move(MoveFinger, middle + Vectors.Normalise(way) * joystick!.joystickRadius);
+        else if (_steers) Controls.Move(MoveFinger, middle + Vectors.Normalise(way - new Vector2(Tilt * MathF.Abs(way.Y), 0)) * joystick!.joystickRadius);
         else
         {
             _steers = true;

@@ -41,6 +41,19 @@ public sealed class BattleKeysTests
         Assert.True(battle.Ui.uiJoystick_Skill2!.joystick_KeyDown);
     }
 
+    /// <summary>If a role ran towards a ledge by only one degree, it would climb it.</summary>
+    [Fact]
+    public void Two_movement_keys_steer_exactly_parallel_to_the_ledges()
+    {
+        using PlayedBattle battle = new();
+        foreach (Key[] keys in new[] { new[] { Key.W, Key.A }, [Key.W, Key.D], [Key.S, Key.A], [Key.S, Key.D] })
+        {
+            battle.Hold(keys).LogicFrames(3);
+            Assert.Equal(0, battle.Player.model.Angle % 90);
+            battle.Free(keys).LogicFrames(2);
+        }
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, false)]
@@ -124,7 +137,7 @@ public sealed class BattleKeysTests
         using PlayedBattle battle = new();
         battle.LogicFrames(40).Point(3, 2).Hold(Key.Space, Key.W).Frames(10).Resize(new(900, 1100));
         battle.Frames(3);
-        Assert.Equal(Vector2.UnitY, battle.Ui.uiJoystick_Move!.joystick_Position);
+        Assert.Equal(0, Vector2.Distance(Vector2.UnitY, battle.Ui.uiJoystick_Move!.joystick_Position), 2);
         battle.Free(Key.W).LogicFrames(3).Point(-3, 1).Frames(10);
         AssertAimsAt(battle, -3, 1);
     }
