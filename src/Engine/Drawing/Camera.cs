@@ -91,7 +91,9 @@ public sealed class Camera : Component
         if (EngineLoop.Current is not { } loop) return;
         RenderTexture? target = Target;
         Target = picture;
+        World.Current.Visible.Single = this;
         loop.Picture.Collect(World.Current.Visible, this);
+        World.Current.Visible.Single = null;
         loop.Backend.Render(loop.Picture);
         Target = target;
     }

@@ -37,7 +37,7 @@ public sealed partial class ParticleSystem
     {
         _isBuilt = true;
         Quaternion toSpace = StaysBehind ? Quaternion.Identity : Quaternion.Conjugate(Transform.Rotation);
-        Transform? camera = Facing == ParticleFacing.Ground ? null : Camera.Main?.Transform;
+        Transform? camera = Facing == ParticleFacing.Ground ? null : (World.Current.Visible.Single ?? Camera.Main)?.Transform;
         Vector3 right = camera != null ? Vector3.Transform(camera.Right, toSpace) : Vector3.UnitX;
         Vector3 up = camera != null ? Vector3.Transform(camera.Up, toSpace) : Vector3.UnitZ;
         Vector3 forward = camera != null ? Vector3.Transform(camera.Forward, toSpace) : -Vector3.UnitY;

@@ -131,6 +131,24 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
+    public void Particles_face_a_disabled_camera_that_renders_into_a_texture()
+    {
+        Camera camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new Vector3(-10, 0, 0);
+        camera.Transform.LookAt(Vector3.Zero, Vector3.UnitY);
+        ParticleSystem particles = Effect();
+        particles.Play();
+        Run(0.1f);
+        camera.Enabled = false;
+        Run(0.1f);
+        RenderTexture picture = RenderTexture.Take(100, 100, 16);
+        camera.DrawInto(picture);
+        Vector3[] corners = particles.Shape!.Vertices[..4];
+        Assert.All(corners, corner => Assert.Equal(corners[0].X, corner.X, 4));
+        picture.Release();
+    }
+
+    [Fact]
     public void Particle_effects_allocate_no_memory_while_they_play()
     {
         // The first effect creates data that all effects share.
