@@ -488,6 +488,11 @@ public sealed class PlayTests : IDisposable
         Assert.Contains(others[3].name, News());
         Assert.DoesNotContain(others[2].name, News());
         _game.Until(static () => News().Length == 0);
+        // The results name two roles that die at once.
+        others[2].AddHP(-9999, null);
+        others[4].AddHP(-9999, null);
+        _game.Until(static () => Shows("Results"));
+        Assert.All([others[2], others[4]], static role => Assert.Contains(Scene.Find("UIRoot/Results")!.Below<Label>(), label => label.Text.Contains(role.name)));
 
         void Die(Role role, Role? killer)
         {

@@ -272,6 +272,8 @@ local function stop()
   -- The last image must show the survivor, even if the camera was still on another role that had just died.
   if Spectator.watched then Spectator.follow() end
   every_second()
+  -- If two roles die shortly after each other, the player can't have read about the first one. The results then show both.
+  Deaths.unread = news_left > NEWS - 6 and screen.news.Text .. ", " or ""
   screen.news.Text = ""
   is_over = true
   BattleMenu.close()

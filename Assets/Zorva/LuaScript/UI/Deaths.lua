@@ -7,7 +7,8 @@ local CAUSES = {
   [Game.HurtType.FoodAttack] = { "Killed by food", "%s was killed by food" },
 }
 
-local Deaths = {}
+-- `unread` is a text about a death right before the end of the battle, followed by a comma, or "".
+local Deaths = { unread = "" }
 
 --- Returns a text about the last death of a role, such as "Killed by Mira" for the player's role, or "Mira killed Pim" for others.
 function Deaths.describe(role)

@@ -35,7 +35,7 @@ local function explain(kind, found)
   local winner, last = "", ""
   for _, entry in ipairs(kind == "stars" and {} or found.roles) do
     if entry.rank == 1 and not entry.isPlayer then winner = entry.name .. " is the last one standing" end
-    if entry.rank == 2 then last = Deaths.describe(GameLogic.s_roles:Get(entry.id)) end
+    if entry.rank == 2 then last = Deaths.unread .. Deaths.describe(GameLogic.s_roles:Get(entry.id)) end
   end
   return { label = winner, size = 34, y = 230, outlined = true }, { label = last, size = 26, y = winner == "" and 230 or 190, outlined = true }
 end
