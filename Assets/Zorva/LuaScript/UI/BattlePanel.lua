@@ -274,7 +274,7 @@ local function stop()
   every_second()
   -- If two roles die shortly after each other, the player can't have read about the first one. The results then show both.
   Deaths.unread = news_left > NEWS - 6 and screen.news.Text .. ", " or ""
-  screen.news.Text = ""
+  screen.news.Text, screen.way_home.Active = "", false
   is_over = true
   BattleMenu.close()
   Joysticks.release()

@@ -10,36 +10,38 @@ public partial class RoleView
     /// <summary>Points along the body of a dead role, from its feet to its head, as distances from the role's position.</summary>
     private static readonly float[] s_body = [-0.5f, 0.4f, 0.9f, 1.4f];
 
-    /// <summary>The angles by which a dying role can turn, in degrees. The first one with enough room is used.</summary>
+    /// <summary>The angles by which a dying role can turn, in degrees. The best one is used, and of equal ones the first.</summary>
     private static readonly float[] s_turns = [0, 45, -45, 90, -90, 135, -135, 180];
 
     /// <summary>The distance between the role's position and the middle of its body.</summary>
     private const float Middle = 0.8f;
 
+    /// <summary>The distance between the middle of the body and a weapon beside it.</summary>
+    private const float Arm = 0.5f;
+
     private Vector3 _fallPlace;
 
     /// <summary>
     /// Turns a dying role so that its body won't hang in the air above water or beside a ledge, or stick in an obstacle. If possible, it
-    /// doesn't fall onto a living role either.
+    /// doesn't fall onto a living role either, and there is room for its weapon.
     /// </summary>
     private void TurnToFall()
     {
         Vector3 place = model.coord.toVector3();
         _fallPlace = place;
-        Quaternion? second = null;
+        float ground = GroundBelow(place);
+        Quaternion from = rotation;
+        int best = 0;
         foreach (float turn in s_turns)
         {
-            Quaternion turned = rotation * Rotations.FromEuler(new(0, turn, 0));
-            Vector3 direction = Vector3.Transform(-Vector3.UnitZ, turned);
-            if (!HasRoom(place, direction)) continue;
-            if (!IsOccupied(place + direction * Middle))
-            {
-                rotation = turned;
-                return;
-            }
-            second ??= turned;
+            Quaternion turned = from * Rotations.FromEuler(new(0, turn, 0));
+            Vector3 direction = Vector3.Transform(-Vector3.UnitZ, turned), aside = Vector3.Transform(Vector3.UnitX, turned) * Arm;
+            if (!HasRoom(place, direction, ground)) continue;
+            int rank = 1;
+            if (!IsOccupied(place + direction * Middle)) rank += 2;
+            if (HasRoom(place + aside, direction, ground) && HasRoom(place - aside, direction, ground)) rank++;
+            if (rank > best) (rotation, best) = (turned, rank);
         }
-        rotation = second ?? rotation;
     }
 
     private bool IsOccupied(Vector3 place)
@@ -51,9 +53,8 @@ public partial class RoleView
         return false;
     }
 
-    private static bool HasRoom(Vector3 place, Vector3 direction)
+    private static bool HasRoom(Vector3 place, Vector3 direction, float ground)
     {
-        float ground = GroundBelow(place);
         foreach (float part in s_body)
         {
             if (MathF.Abs(GroundBelow(place + direction * part) - ground) > 0.2f) return false;
