@@ -93,7 +93,8 @@ end
 function Spectator.update()
   if not Spectator.watched then return end
   updates_left = updates_left - 1
-  if updates_left <= 0 then Spectator.follow() end
+  -- A role in a hole is invisible, and travels through the ground.
+  if updates_left <= 0 or GameLogic.s_roles:Get(Spectator.watched).model:HasState(Game.StateType.Hole) then Spectator.follow() end
   zoom()
 end
 
