@@ -55,6 +55,9 @@ public partial class CameraController
     /// <summary>The offset from the target to the point that the camera follows while it glides there from the previous target.</summary>
     private Vector3 _glide;
 
+    /// <summary>The point that the camera has followed last. After an elimination, it stays there without a target.</summary>
+    private Vector3 _followed;
+
     private Vector3 _cameraPos, _vLimitPos;
     private Ray _ray;
 
@@ -92,7 +95,7 @@ public partial class CameraController
             SetFollowTarget(target);
             return;
         }
-        if (followTarget.Exists()) _glide += followTarget.Transform.Position - target!.Transform.Position;
+        _glide = _followed - target!.Transform.Position;
         followTarget = target;
     }
 
@@ -132,7 +135,7 @@ public partial class CameraController
         if (followTarget.Exists())
         {
             _glide *= lerp ? 1 - Share(GlideSpeed) : 0;
-            Vector3 target = followTarget.Transform.Position + _glide, now = Transform.Position;
+            Vector3 target = _followed = followTarget.Transform.Position + _glide, now = Transform.Position;
             _cameraPos = target with { Y = now.Y } + cameraOffset;
             LookFrom(lerp ? Vector3.Lerp(now, _cameraPos, Share(followingSpeed)) : _cameraPos, target + followTargetOffset);
         }
