@@ -63,14 +63,17 @@ internal sealed class SimplePlayer
         if (model.EnableStarSkill && GameMain.s_gameConfig.listVictories.Find(home => home.vc.teamID == model.TeamID) is { } home) return new(home.x, 0, home.z);
         // If the player always ran to the nearest star, it could run back and forth between two.
         if (_star == null || !GameLogic.s_stars.All().Contains(_star)) _star = Nearest(model.nextCoord, GameLogic.s_stars.All(), _ => true);
-        // A swimmer has to leave the water, so it doesn't stop before an enemy on land.
-        FixVec3? goal = _star?.model.coord ?? (enemy == null || model.HasState(StateType.Water) ? enemy?.model.coord : InFrontOf(enemy.model.coord, model.nextCoord));
+        FixVec3? goal = _star?.model.coord ?? (enemy == null ? null : InFrontOf(enemy.model.coord, model));
         bool isPoisoned = GameLogic.s_match.GetPoisionManager() is { } poison && (poison.CheckPoison(model.nextCoord) || goal is { } place && poison.CheckPoison(place));
         return isPoisoned ? new(TerrainParam.s_gridLenXFix / 2, 0, TerrainParam.s_gridLenZFix / 2) : goal;
     }
 
-    /// <summary>Returns a position one unit before an enemy, so that the two don't stand inside each other.</summary>
-    private static FixVec3 InFrontOf(FixVec3 enemy, FixVec3 here) => enemy - (enemy - here).Normalize();
+    /// <summary>
+    /// Returns a position one unit before an enemy, so that the two don't stand inside each other. A swimmer doesn't stop there, because it has
+    /// to leave the water.
+    /// </summary>
+    private static FixVec3 InFrontOf(FixVec3 enemy, RoleModel model) =>
+        model.HasState(StateType.Water) ? enemy : enemy - (enemy - model.nextCoord).Normalize();
 
     /// <summary>Returns the next corner of the path to the goal, or the goal itself if the path is straight.</summary>
     private FixVec3 Turn(RoleModel model, FixVec3 goal)

@@ -67,6 +67,15 @@ public sealed class PlayTests : IDisposable
 
     private static Role Watched => GameLogic.s_roles.All().Single(static role => role.view!.GoHolder == GameMain.s_cameraController!.followTarget);
 
+    private static Role[] Others => [.. GameLogic.s_roles.All().Where(static role => !role.IsPlayer() && !role.IsNeutral())];
+
+    private void DieAndKeepWatching()
+    {
+        GameLogic.s_roles.player!.AddHP(-9999, null);
+        _game.Until(static () => Shows("BattleMenu"));
+        _game.Click("BattleMenu", "go_on");
+    }
+
     private static bool ShowsHint => Text("BattlePanel", "hint") is { Length: > 0 };
 
     /// <summary>Makes the game remember that the player has followed all hints except one.</summary>
@@ -430,9 +439,7 @@ public sealed class PlayTests : IDisposable
     public void An_eliminated_player_watches_a_fight_instead_of_a_lone_role()
     {
         Begin("last_one");
-        GameLogic.s_roles.player!.AddHP(-9999, null);
-        _game.Until(static () => Shows("BattleMenu"));
-        _game.Click("BattleMenu", "go_on");
+        DieAndKeepWatching();
         foreach (Role[] pair in GameLogic.s_roles.All().Where(static role => role.model.Life > 0 && !role.IsNeutral()).Chunk(2).Where(static pair => pair.Length == 2).ToArray())
         {
             FixVec3 place = pair[1].model.coord;
@@ -447,10 +454,8 @@ public sealed class PlayTests : IDisposable
     public void The_camera_stays_for_a_moment_when_the_watched_role_has_killed_somebody()
     {
         Begin("last_one");
-        GameLogic.s_roles.player!.AddHP(-9999, null);
-        _game.Until(static () => Shows("BattleMenu"));
-        _game.Click("BattleMenu", "go_on");
-        Role[] others = [.. GameLogic.s_roles.All().Where(static role => !role.IsPlayer() && !role.IsNeutral())];
+        DieAndKeepWatching();
+        Role[] others = Others;
         // Two pairs fight in different places.
         Fight(2);
         _game.Frames(180);
@@ -476,10 +481,10 @@ public sealed class PlayTests : IDisposable
     public void An_eliminated_player_learns_who_else_dies_and_who_has_killed_them()
     {
         Begin("last_one");
-        Role[] others = [.. GameLogic.s_roles.All().Where(static role => !role.IsPlayer() && !role.IsNeutral())];
+        Role[] others = Others;
         Die(others[0], others[1]);
         Assert.Empty(News());
-        Die(GameLogic.s_roles.player!, null);
+        DieAndKeepWatching();
         Assert.Empty(News());
         Die(others[1], others[2]);
         Assert.Contains(others[1].name, News());
@@ -498,9 +503,6 @@ public sealed class PlayTests : IDisposable
         {
             role.AddHP(-9999, killer == null ? null : new() { [EventKey.RoleAttackerID] = killer.id });
             _game.Until(() => !role.model.Alive);
-            if (!role.IsPlayer()) return;
-            _game.Until(static () => Shows("BattleMenu"));
-            _game.Click("BattleMenu", "go_on");
         }
 
         static string News() => Text("BattlePanel", "news")!;

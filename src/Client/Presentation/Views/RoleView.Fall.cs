@@ -19,6 +19,7 @@ public partial class RoleView
     /// <summary>The distance between the middle of the body and a weapon beside it.</summary>
     private const float Arm = 0.5f;
 
+    /// <summary>The position for which the direction was chosen. If the role is pushed on, another direction may be better.</summary>
     private Vector3 _fallPlace;
 
     /// <summary>

@@ -35,6 +35,7 @@ public partial class AIBehaviours(Role owner)
     // Bots don't flee to positions that are closer than this to the poison, because it would soon reach them there.
     private static readonly Fix s_poisonMargin = Fix.Ratio(1, 2);
 
+    // How far a role must be to one side of the bot's way, as a sine, before the bot passes it on its less usual side.
     private static readonly Fix s_sameSide = Fix.Ratio(-1, 2);
 
     public readonly Role owner = owner;
@@ -188,8 +189,8 @@ public partial class AIBehaviours(Role owner)
     protected void DefendItself()
     {
         FixVec3 enemy = Mind.EscapeTarget!.model.coord;
-        if (CanLeavePoison || owner.model.EnableStarSkill || !CanShootAt(enemy)) return;
-        if (FixMath.DistanceSQDimXZ(Here, enemy) < FixMath.Pow2(Reach)) UseSkills(1);
+        bool isClose = FixMath.DistanceSQDimXZ(Here, enemy) < FixMath.Pow2(Reach);
+        if (isClose && !CanLeavePoison && !owner.model.EnableStarSkill && CanShootAt(enemy)) UseSkills(1);
     }
 
     // A bot on a ledge stands on an obstacle, but shoots over it.
